@@ -1,0 +1,3 @@
+#include "Shell/QuorvexApplication.h"
+
+START_JUCE_APPLICATION (QuorvexApplication)

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "Kit/QuorvexLookAndFeel.h"
+#include "Shell/QvxLog.h"
+#include "Window/QuorvexWindow.h"
+
+#include <JuceHeader.h>
+
+/** The program from its first to its last step: log, look, settings, language and the one main window. */
+class QuorvexApplication : public juce::JUCEApplication
+{
+public:
+    const juce::String getApplicationName() override;
+    const juce::String getApplicationVersion() override;
+
+    void initialise (const juce::String& commandLine) override;
+    void shutdown() override;
+
+private:
+    // Each of these may use those above it until it is gone.
+    QuorvexLookAndFeel lookAndFeel;
+    std::unique_ptr<QvxLog> log;
+    std::unique_ptr<QuorvexWindow> mainWindow;
+};

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <JuceHeader.h>
+
+/** Where the settings lie. They are never kept in memory: who needs one reads "settings.json", who changes one writes it
+    at once. All of this runs on the message thread. */
+struct SettingsStore
+{
+    juce::File folder; ///< the data folder
+    int writeCount = 0; ///< how many settings were written through this store
+};
+
+/** A setting that every settings file has. */
+struct SettingDefault
+{
+    juce::Identifier key;
+    juce::var value;
+};
+
+/** The settings and their first values, in the order in which a new file lists them. */
+const std::vector<SettingDefault>& settingsDefaults();
+
+/** All settings as an object. A damaged file is set aside under another name and reads as empty. */
+juce::var readSettings (const juce::File& folder);
+
+/** One setting, or its default when the file lacks it; void for a key that has neither. */
+juce::var readSetting (const juce::File& folder, const juce::Identifier& key);
+
+/** Changes one setting and leaves all others in the file as they are. */
+void writeSetting (SettingsStore& store, const juce::Identifier& key, const juce::var& value);
+
+/** Adds the defaults of all settings that the file lacks. */
+void addMissingSettings (const juce::File& folder);
+
+/** The folder last used for Loopcloud sessions, empty before the first. */
+juce::String readLoopcloudFolder (const juce::File& folder);
+
+bool readTrackCacheEnabled (const juce::File& folder);
+
+/** How large the track cache may grow, in GB, as the user may choose it. */
+const std::vector<int>& trackCacheLimitChoices();
+juce::StringArray trackCacheLimitLabels();
+
+/** The chosen limit in bytes: the largest choice that the stored number reaches. */
+juce::int64 trackCacheLimitBytes (const juce::File& folder);

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "Shell/CommandLine.h"
+
+#include <JuceHeader.h>
+
+/** The main window. In a report run it is built but never shown. */
+class QuorvexWindow : public juce::DocumentWindow
+{
+public:
+    explicit QuorvexWindow (const CommandLine& commandLine);
+
+    void closeButtonPressed() override;
+
+private:
+    JUCE_DECLARE_NON_COPYABLE_WITH_LEAK_DETECTOR (QuorvexWindow)
+};

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "Findings/MessageNode.h"
+
+#include <string>
+#include <vector>
+
+namespace tarnik
+{
+
+/** One statement about the material that the user reads. */
+struct Finding
+{
+    std::string area; ///< "material", "pegel", "struktur" or "ausrichtung"
+    std::string level; ///< "good", "warn" or "bad"
+    bool hasBar = false; ///< it points to a bar
+    int bar = 0; ///< that bar, counted from 1
+    bool barBeforeTitle = false; ///< the report shows the bar before the title
+    std::string title; ///< English text, as are the next three
+    std::string observation; ///< what was noticed
+    std::string evidence; ///< the figures behind it
+    std::string reading; ///< what it may mean
+    std::string suggestion; ///< what to do about it; never translated
+    std::vector<MessageNode> titleNodes; ///< nodes that title was joined from
+    std::vector<MessageNode> observationNodes; ///< nodes of observation
+    std::vector<MessageNode> evidenceNodes; ///< nodes of evidence
+    std::vector<MessageNode> readingNodes; ///< nodes of reading
+};
+
+} // namespace tarnik

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "Planner/FittedSection.h"
+#include "Planner/Lane.h"
+#include "Planner/VersionPlan.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace tarnik
+{
+
+/** A stretch of one track that plays in one piece and at one gain. */
+struct VersionClip
+{
+    std::uint64_t track = 0; ///< number of the track
+    int fromBar = 0; ///< first bar in the version
+    int toBar = 0; ///< last bar, inclusive
+    int sourceStart = 0; ///< bar of the material that plays at fromBar
+    float gain = 0; ///< 1 = unchanged
+    bool moved = false; ///< it plays material from another place
+    bool joinedFromPrevious = false; ///< the clip before runs into this one and differs only in gain
+    bool joinedToNext = false; ///< it runs into the next clip likewise
+    float nextGain = 0; ///< gain of that next clip; 0 without one
+};
+
+/** Material that may ring on in the first silent bar after a clip. */
+struct VersionTail
+{
+    std::uint64_t track = 0; ///< number of the track
+    int bar = 0; ///< the silent bar
+    int sourceBar = 0; ///< bar of the material that would have followed
+    float gain = 0; ///< gain of the last bar that sounded
+};
+
+/** What a rule did, or why it did nothing. */
+struct ProposalNote
+{
+    std::string level; ///< "good", "warn" or "bad"
+    std::string title; ///< one line
+    std::string text; ///< the explanation; may be empty
+};
+
+/** A finished arrangement of the material. */
+struct ArrangementVersion
+{
+    bool built = false; ///< false when there was no material; everything else is empty then
+    std::vector<VersionClip> clips; ///< what plays, track by track
+    std::vector<VersionTail> tails; ///< what may ring on
+    int bars = 0; ///< length
+    std::vector<ProposalNote> notes; ///< what the rules did, in their order
+    std::vector<int> announcedBars; ///< bars whose change of section is announced
+    std::vector<Lane> lanes; ///< one for each active track
+    VersionPlan plan; ///< the explanation
+    std::vector<FittedSection> sections; ///< the sections in order
+    int handLengthsStatus = 0; ///< how section lengths drawn by hand were used; 0 without any
+    int breakdownStart = 0; ///< first bar of the built breakdown; 0 without one
+    int breakdownEnd = 0; ///< its last bar; 0 without one
+    int outroStart = 0; ///< first bar of the outro; 0 without one
+
+    /** Whether both play the same clips. */
+    bool sameClipsAs (const ArrangementVersion& other) const;
+
+    /** Whether both have the same sections, and the same material at the same gains in every bar. */
+    bool sameArrangementAs (const ArrangementVersion& other) const;
+};
+
+} // namespace tarnik

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace tarnik
+{
+
+/** One section of a template fitted to a length. The sections of a layout start at bar 1 and leave no gaps. */
+struct FittedSection
+{
+    std::string key; ///< section key
+    int startBar = 0; ///< first bar, counted from 1
+    int endBar = 0; ///< last bar, inclusive
+    int bars = 0; ///< length
+    double energy = 0; ///< how loud it should sound, 0..100
+    std::vector<std::string> roles; ///< role keys heard in it, sorted; filled once the tracks are laid out
+};
+
+} // namespace tarnik

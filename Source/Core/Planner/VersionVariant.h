@@ -1,0 +1,26 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace tarnik
+{
+
+/** A version in the search for different ones: how to build it again, and what sets it apart. */
+struct VersionVariant
+{
+    std::int64_t seed = 0; ///< seed of the dice
+    int targetBars = 0; ///< requested length; 0 = left to the builder
+    int depth = 0; ///< depth of the breakdown, as in ProposalOptions
+    int breakdownStart = 0; ///< first bar of the built breakdown; 0 without one
+    int outroStart = 0; ///< first bar of the outro; 0 without one
+    int bars = 0; ///< length of the built version
+    std::vector<std::string> breakdownTracks; ///< names of the tracks that carry the breakdown
+    int changedBars = 0; ///< bars in which other tracks sound than in the material
+    std::vector<int> activeCounts; ///< tracks that play in each bar
+    std::vector<bool> changedMask; ///< which bars changed
+    std::vector<int> markBars; ///< where the breakdown starts or, without one, where tracks pause
+};
+
+} // namespace tarnik

@@ -1,0 +1,45 @@
+#include "Kit/Lettering.h"
+
+#include <cwctype>
+
+juce::Font plainFont (float height) { return juce::FontOptions (height); }
+juce::Font boldFont (float height) { return juce::FontOptions (height, juce::Font::bold); }
+juce::Font makeCapsFont (float height) { return boldFont (height).withExtraKerningFactor (0.12f); }
+
+static juce::juce_wchar upperCaseLatin1 (juce::juce_wchar letter)
+{
+    const auto upper = static_cast<juce::juce_wchar> (std::towupper (static_cast<wint_t> (letter)));
+    if (upper != letter)
+        return upper;
+
+    constexpr juce::juce_wchar eth = 0xf0, division = 0xf7, thorn = 0xfe, yWithDots = 0xff;
+    if (letter == yWithDots)
+        return 0x178;
+    if (letter < 0xe0 || letter > thorn || letter == eth || letter == division || letter == thorn)
+        return letter;
+    return letter - 0x20;
+}
+
+juce::String toUpperCaseLatin1 (const juce::String& text)
+{
+    juce::String result;
+    result.preallocateBytes (text.getNumBytesAsUTF8());
+    for (auto letter : text)
+        result += upperCaseLatin1 (letter);
+    return result;
+}
+
+int textWidth (const juce::Font& font, const juce::String& text)
+{
+    return juce::GlyphArrangement::getStringWidthInt (font, text);
+}
+
+void drawElidedText (juce::Graphics& g,
+                     const juce::Font& font,
+                     const juce::String& text,
+                     juce::Rectangle<int> area,
+                     juce::Justification justification)
+{
+    g.setFont (font);
+    g.drawText (text, area, justification, true);
+}

@@ -1,0 +1,67 @@
+#include "Shell/SettingsStore.h"
+#include "Support/CapturedLog.h"
+#include "Support/TemporaryFolder.h"
+
+#include <gtest/gtest.h>
+
+TEST (SettingsStore, FillsInWhatTheFileLacks)
+{
+    TemporaryFolder folder;
+    CapturedLog log;
+    addMissingSettings (folder.folder);
+    addMissingSettings (folder.folder);
+    EXPECT_EQ (log.lines, juce::StringArray ("Settings | 20 missing key(s) filled in with their default"));
+
+    const auto text = folder.file ("settings.json").loadFileAsString();
+    EXPECT_TRUE (text.startsWith ("{\r\n  \"uiScaleFactor\": 1.0,\r\n  \"previewVolumeDb\": 0.0,\r\n")) << text;
+    EXPECT_TRUE (text.endsWith ("\"trackCacheLimitGb\": 8,\r\n  \"tourSeen\": false\r\n}")) << text;
+}
+
+TEST (SettingsStore, WritesOneKeyAndKeepsTheOthers)
+{
+    TemporaryFolder folder;
+    folder.file ("settings.json")
+        .replaceWithText (R"({ "fromLater": [1, "é"], "uiLanguage": "de", "tourSeen": true })");
+
+    SettingsStore store { folder.folder };
+    writeSetting (store, "uiLanguage", "fr");
+    writeSetting (store, "loopcloudFolder", "/loops");
+
+    EXPECT_EQ (juce::JSON::toString (readSettings (folder.folder), true),
+               juce::String::fromUTF8 (
+                   R"({"fromLater": [1, "é"], "uiLanguage": "fr", "tourSeen": true, "loopcloudFolder": "/loops"})"));
+    EXPECT_EQ (store.writeCount, 2);
+    EXPECT_EQ (readLoopcloudFolder (folder.folder), "/loops");
+}
+
+TEST (SettingsStore, SetsADamagedFileAside)
+{
+    for (const auto* damaged : { "", "[1, 2]", "{ \"tourSeen\": tr" })
+    {
+        TemporaryFolder folder;
+        CapturedLog log;
+        folder.file ("settings.json").replaceWithText (damaged);
+
+        EXPECT_TRUE (readTrackCacheEnabled (folder.folder));
+        EXPECT_FALSE (folder.file ("settings.json").exists());
+
+        const auto kept = folder.folder.findChildFiles (juce::File::findFiles, false, "settings.json.kaputt-*");
+        ASSERT_EQ (kept.size(), 1);
+        EXPECT_EQ (kept[0].loadFileAsString(), damaged);
+        EXPECT_EQ (log.lines,
+                   juce::StringArray ("Settings | unreadable settings.json set aside as " + kept[0].getFileName()));
+    }
+}
+
+TEST (SettingsStore, LimitsTheTrackCacheToAChoice)
+{
+    TemporaryFolder folder;
+    SettingsStore store { folder.folder };
+    EXPECT_EQ (trackCacheLimitBytes (folder.folder), 8589934592);
+
+    for (const auto& [stored, gigabytes] : { std::pair (12, 8), { 1, 2 }, { 32, 32 }, { 100, 32 } })
+    {
+        writeSetting (store, "trackCacheLimitGb", stored);
+        EXPECT_EQ (trackCacheLimitBytes (folder.folder) >> 30, gigabytes) << stored;
+    }
+}

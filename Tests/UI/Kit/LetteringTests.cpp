@@ -1,0 +1,90 @@
+#include "Kit/Lettering.h"
+#include "Kit/Paragraphs.h"
+#include "Kit/TabularDigits.h"
+
+#include <gtest/gtest.h>
+
+TEST (Lettering, CapitalsKnowTheLatinLettersInEveryLocale)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        { "Drop 1 größe", "DROP 1 GRÖßE" },
+        { "äöüàáâãåæçèéêëìíîïñòóôõøùúûýÿ", "ÄÖÜÀÁÂÃÅÆÇÈÉÊËÌÍÎÏÑÒÓÔÕØÙÚÛÝŸ" },
+        { "7 ÷ 2 …", "7 ÷ 2 …" },
+    };
+    for (auto& [text, capitals] : cases)
+        EXPECT_EQ (toUpperCaseLatin1 (juce::String::fromUTF8 (text)), juce::String::fromUTF8 (capitals));
+}
+
+TEST (Paragraphs, EveryParagraphAndWrappedLineTakesOneFontHeight)
+{
+    const auto font = plainFont (12.0f);
+    const auto oneLine = textWidth (font, "one two three");
+    const auto oneWord = textWidth (font, "three") + 1;
+
+    struct Case
+    {
+        const char* text;
+        int width;
+        int lines;
+    };
+    const Case cases[] = {
+        { "", 100, 0 },
+        { "a", 1, 1 },
+        { "a\n", 100, 3 },
+        { "a\r\n\r\nb", 100, 3 },
+        { "one two three", oneLine + 1, 1 },
+        { "one two three", oneWord, 3 },
+        { "one two three\none", oneWord, 4 },
+        { "one two three\none", 0, 2 },
+    };
+    for (auto& [text, width, lines] : cases)
+        EXPECT_EQ (measureParagraphs (font, text, width), juce::roundToInt (std::ceil (font.getHeight() * lines)))
+            << text << " at " << width;
+}
+
+TEST (TabularDigits, AChangingNumberKeepsItsWidthAndPlace)
+{
+    const auto font = plainFont (13.0f);
+    EXPECT_FLOAT_EQ (getTabularTextWidth (font, "1:11.1"), getTabularTextWidth (font, "8:48.0"));
+    EXPECT_FLOAT_EQ (getTabularTextWidth (font, "bars"), juce::GlyphArrangement::getStringWidth (font, "bars"));
+
+    // The colon of a centred clock must not move when the digits around it change.
+    const auto colonX = [&font] (const juce::String& text)
+    {
+        juce::GlyphArrangement glyphs;
+        layoutTabularText (glyphs, font, text);
+        return glyphs.getGlyph (1).getLeft();
+    };
+    EXPECT_FLOAT_EQ (colonX ("1:11"), colonX ("0:48"));
+}
+
+TEST (TabularDigits, TheJustificationPlacesTheText)
+{
+    const auto font = plainFont (14.0f);
+    const juce::Rectangle<int> area (10, 20, 101, 61);
+
+    const auto inkOf = [&] (juce::Justification justification)
+    {
+        juce::Image image (juce::Image::ARGB, 140, 120, true);
+        juce::Graphics g (image);
+        g.setColour (juce::Colours::white);
+        drawTabularText (g, font, "88", area, justification);
+
+        juce::RectangleList<int> ink;
+        for (int y = 0; y < image.getHeight(); ++y)
+            for (int x = 0; x < image.getWidth(); ++x)
+                if (image.getPixelAt (x, y).getAlpha() > 0)
+                    ink.addWithoutMerging ({ x, y, 1, 1 });
+        return ink.getBounds();
+    };
+
+    const auto left = inkOf (juce::Justification::topLeft);
+    const auto centre = inkOf (juce::Justification::centred);
+    const auto right = inkOf (juce::Justification::bottomRight);
+    EXPECT_NEAR (left.getX(), area.getX(), 2);
+    EXPECT_NEAR (right.getRight(), area.getRight(), 2);
+    EXPECT_NEAR (centre.getCentreX(), area.getCentreX(), 2);
+    EXPECT_NEAR (centre.getCentreY(), area.getCentreY(), 3);
+    EXPECT_LT (left.getBottom(), centre.getY());
+    EXPECT_GT (right.getY(), centre.getBottom());
+}
