@@ -53,8 +53,9 @@ void QvxLog::logMessage (const juce::String& message)
 bool QvxLog::appendToLogFile (const juce::String& text) const
 {
     // The system itself puts the text at the end: a second Quorvex that runs at the same time writes to the same file.
-    const std::filesystem::path path (file.getFullPathName().toWideCharPointer());
-    std::ofstream stream (path, std::ios::binary | std::ios::app);
+    const auto path = file.getFullPathName().toStdString();
+    std::ofstream stream (std::filesystem::path (std::u8string (path.begin(), path.end())),
+                          std::ios::binary | std::ios::app);
     stream << text.toRawUTF8() << std::flush;
     return stream.good();
 }

@@ -1,14 +1,11 @@
 #include "Basics/Placeholders.h"
 
-#include <string_view>
-
 static const Placeholder* longestAtStart (std::string_view text, std::initializer_list<Placeholder> placeholders)
 {
     const Placeholder* longest = nullptr;
     for (const auto& placeholder : placeholders)
         if (text.starts_with (placeholder.word)
-            && (longest == nullptr
-                || std::string_view (placeholder.word).size() > std::string_view (longest->word).size()))
+            && (longest == nullptr || placeholder.word.size() > longest->word.size()))
             longest = &placeholder;
 
     return longest;
@@ -22,7 +19,7 @@ juce::String fillPlaceholders (const juce::String& text, std::initializer_list<P
         if (const auto* placeholder = longestAtStart (rest, placeholders))
         {
             filled += placeholder->value.toRawUTF8();
-            rest.remove_prefix (std::string_view (placeholder->word).size());
+            rest.remove_prefix (placeholder->word.size());
         }
         else
         {

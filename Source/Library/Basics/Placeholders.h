@@ -1,11 +1,12 @@
 #pragma once
 
 #include <JuceHeader.h>
+#include <string_view>
 
 /** An upper-case word in a text for the user, and what stands there when the text is shown. */
 struct Placeholder
 {
-    const char* word; ///< such as "NUM" or "NAME"
+    std::string_view word; ///< such as "NUM" or "NAME"
     juce::String value;
 };
 

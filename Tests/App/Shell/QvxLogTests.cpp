@@ -69,7 +69,8 @@ TEST (QvxLog, KeepsTheLinesOfAllThreadsWhole)
 
     juce::StringArray lines;
     lines.addLines (folder.file ("logs/quorvex.log").loadFileAsString());
-    lines.removeRange (0, 2);
+    lines.removeEmptyStrings();
+    lines.remove (0);
     ASSERT_EQ (lines.size(), 200);
     for (const auto& line : lines)
         EXPECT_EQ (line.substring (13), message);

@@ -21,15 +21,14 @@ TEST (SettingsStore, WritesOneKeyAndKeepsTheOthers)
 {
     TemporaryFolder folder;
     folder.file ("settings.json")
-        .replaceWithText (R"({ "fromLater": [1, "é"], "uiLanguage": "de", "tourSeen": true })");
+        .replaceWithText (juce::String::fromUTF8 (R"({"fromLater": [1, "é"], "uiLanguage": "de", "tourSeen": true})"));
 
     SettingsStore store { folder.folder };
     writeSetting (store, "uiLanguage", "fr");
     writeSetting (store, "loopcloudFolder", "/loops");
 
-    EXPECT_EQ (juce::JSON::toString (readSettings (folder.folder), true),
-               juce::String::fromUTF8 (
-                   R"({"fromLater": [1, "é"], "uiLanguage": "fr", "tourSeen": true, "loopcloudFolder": "/loops"})"));
+    EXPECT_EQ (juce::JSON::toString (readSettings (folder.folder), true).toStdString(),
+               R"({"fromLater": [1, "é"], "uiLanguage": "fr", "tourSeen": true, "loopcloudFolder": "/loops"})");
     EXPECT_EQ (store.writeCount, 2);
     EXPECT_EQ (readLoopcloudFolder (folder.folder), "/loops");
 }

@@ -1,3 +1,4 @@
+#include "Basics/FileReplacement.h"
 #include "Basics/SystemOpener.h"
 #include "Support/TemporaryFolder.h"
 
@@ -17,7 +18,7 @@ TEST (SystemOpener, HandsTheTextOverAsOneArgumentThatNoShellReads)
 {
     TemporaryFolder folder;
     const auto opener = folder.file ("xdg-open");
-    opener.replaceWithText ("#!/bin/sh\nprintf '%s|' \"$@\" > \"$0.part\"\n/bin/mv \"$0.part\" \"$0.called\"\n");
+    replaceFileWithText (opener, "#!/bin/sh\nprintf '%s|' \"$@\" > \"$0.part\"\n/bin/mv \"$0.part\" \"$0.called\"\n");
     opener.setExecutePermission (true);
     const ProgramsIn programs (folder.folder);
 
