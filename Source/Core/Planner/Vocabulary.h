@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 
 namespace tarnik
@@ -13,5 +14,11 @@ enum class Vocabulary : std::int32_t
     HipHop = 2,
     Rock = 3
 };
+
+/** Every vocabulary, in the order in which they are searched. */
+inline constexpr std::array allVocabularies { Vocabulary::Electronic,
+                                              Vocabulary::Pop,
+                                              Vocabulary::HipHop,
+                                              Vocabulary::Rock };
 
 } // namespace tarnik
