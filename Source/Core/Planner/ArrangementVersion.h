@@ -54,7 +54,7 @@ struct ArrangementVersion
     std::vector<Lane> lanes; ///< one for each active track
     VersionPlan plan; ///< the explanation
     std::vector<FittedSection> sections; ///< the sections in order
-    int handLengthsStatus = 0; ///< how section lengths drawn by hand were used; 0 without any
+    HandLengthsStatus handLengthsStatus {}; ///< how section lengths drawn by hand were used
     int breakdownStart = 0; ///< first bar of the built breakdown; 0 without one
     int breakdownEnd = 0; ///< its last bar; 0 without one
     int outroStart = 0; ///< first bar of the outro; 0 without one

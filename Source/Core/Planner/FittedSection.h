@@ -17,4 +17,15 @@ struct FittedSection
     std::vector<std::string> roles; ///< role keys heard in it, sorted; filled once the tracks are laid out
 };
 
+/** How section lengths drawn by hand were used. */
+enum class HandLengthsStatus
+{
+    none = 0, ///< there were none
+    exact = 1, ///< as drawn
+    proportions = 2, ///< their sum differs from the target, so they were scaled to it
+    wrongCount = 3, ///< not at all: there are more or fewer than sections
+    tooShort = 4, ///< not at all: a section has less than 4 bars
+    tooLong = 5 ///< not at all: a section has more than 100000 bars
+};
+
 } // namespace tarnik
