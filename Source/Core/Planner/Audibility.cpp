@@ -1,0 +1,33 @@
+#include "Planner/Audibility.h"
+
+#include <algorithm>
+
+namespace tarnik
+{
+
+bool isAudibleWithin (const PlanTrack& track, const Lane& lane, int firstBar, int lastBar)
+{
+    for (auto bar = firstBar; bar <= lastBar; ++bar)
+        if (isAudibleAt (track, lane, bar))
+            return true;
+
+    return false;
+}
+
+std::size_t audibleCountAt (const std::vector<PlanTrack>& tracks, const std::vector<Lane>& lanes, int bar)
+{
+    return audibleCountWithin (tracks, lanes, bar, bar);
+}
+
+std::size_t
+    audibleCountWithin (const std::vector<PlanTrack>& tracks, const std::vector<Lane>& lanes, int firstBar, int lastBar)
+{
+    std::size_t count = 0;
+
+    for (std::size_t i = 0; i < std::min (tracks.size(), lanes.size()); ++i)
+        count += isAudibleWithin (tracks[i], lanes[i], firstBar, lastBar) ? 1 : 0;
+
+    return count;
+}
+
+} // namespace tarnik

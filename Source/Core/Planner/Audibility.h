@@ -1,0 +1,31 @@
+#pragma once
+
+#include "Planner/Lane.h"
+#include "Planner/PlanTrack.h"
+
+#include <cstddef>
+#include <vector>
+
+/** Whether tracks can be heard in a version: their gain is above 0 and the material that plays there isn't silent. */
+namespace tarnik
+{
+
+/** Whether a track can be heard in a bar of the version, counted from 1. */
+inline bool isAudibleAt (const PlanTrack& track, const Lane& lane, int bar)
+{
+    return lane.gainAt (bar) > 0 && track.soundsInBar (lane.sourceBarAt (bar) - 1);
+}
+
+/** Whether a track can be heard in at least one bar from the first to the last, both inclusive. */
+bool isAudibleWithin (const PlanTrack& track, const Lane& lane, int firstBar, int lastBar);
+
+/** How many tracks can be heard in a bar. */
+std::size_t audibleCountAt (const std::vector<PlanTrack>& tracks, const std::vector<Lane>& lanes, int bar);
+
+/** How many tracks can be heard in at least one bar from the first to the last, both inclusive. */
+std::size_t audibleCountWithin (const std::vector<PlanTrack>& tracks,
+                                const std::vector<Lane>& lanes,
+                                int firstBar,
+                                int lastBar);
+
+} // namespace tarnik

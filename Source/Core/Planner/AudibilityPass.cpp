@@ -1,0 +1,10 @@
+#include "Planner/AudibilityPass.h"
+
+namespace tarnik
+{
+
+void noteSingleTrackBreakdown (const PlannerInput&, const std::vector<FittedSection>&, const PlanContext&, BuildState&)
+{
+}
+
+} // namespace tarnik

@@ -1,0 +1,44 @@
+#include "Planner/BorrowedMaterial.h"
+
+#include "Planner/Audibility.h"
+#include "Planner/TrackMaterial.h"
+
+namespace tarnik
+{
+
+int wrapSourceBar (int bar, const PlanContext& context)
+{
+    if (! context.isLoop)
+        return bar;
+
+    const auto bars = context.sourceBars;
+    return (bars + (bar - 1) % bars) % bars + 1;
+}
+
+int borrowMaterial (const PlanTrack& track, Lane& lane, int firstBar, int lastBar, const PlanContext& context)
+{
+    if (! context.allowMove || lastBar < firstBar)
+        return 0;
+
+    const auto passage = bestMaterialStart (track, lastBar - firstBar + 1, context);
+
+    if (passage < 0)
+        return 0;
+
+    int filledBars = 0;
+
+    for (auto bar = firstBar; bar <= lastBar && lane.hasBar (bar); ++bar)
+    {
+        const auto sourceBar = wrapSourceBar (passage + bar - firstBar, context);
+
+        if (isAudibleAt (track, lane, bar) || ! track.soundsInBar (sourceBar - 1))
+            continue;
+
+        lane.play (bar, sourceBar, 1);
+        ++filledBars;
+    }
+
+    return filledBars;
+}
+
+} // namespace tarnik

@@ -1,0 +1,8 @@
+#include "Planner/BreakdownThinning.h"
+
+namespace tarnik
+{
+
+void thinBreakdowns (const PlannerInput&, const RoleIndex&, const PlanContext&, int, BuildState&) {}
+
+} // namespace tarnik

@@ -1,0 +1,8 @@
+#include "Planner/BreathPause.h"
+
+namespace tarnik
+{
+
+void addBreathPause (const PlannerInput&, const PlanContext&, BuildState&) {}
+
+} // namespace tarnik

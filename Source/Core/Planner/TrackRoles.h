@@ -1,0 +1,21 @@
+#pragma once
+
+#include "Planner/PlanContext.h"
+#include "Planner/PlannerInput.h"
+
+#include <cstdint>
+#include <vector>
+
+namespace tarnik
+{
+
+/** Sorts the tracks by role. Tracks of any other role are in no list. */
+RoleIndex addRoleIndex (const PlannerInput& input);
+
+/** The harmonic tracks, then the vocals. */
+std::vector<std::uint64_t> melodicTracks (const RoleIndex& roles);
+
+/** Kick, drums, percussion and bass, in this order. */
+std::vector<std::uint64_t> rhythmTracks (const RoleIndex& roles);
+
+} // namespace tarnik
