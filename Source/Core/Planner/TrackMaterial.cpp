@@ -42,6 +42,8 @@ static int wrapIndex (int sourceBar, const PlanContext& context)
     return context.isLoop && context.sourceBars > 0 ? sourceBar % context.sourceBars : sourceBar;
 }
 
+bool isShortPassageTrack (double meanRunBars) { return ! std::isfinite (meanRunBars) || meanRunBars < 4; }
+
 int activityAt (const PlanTrack& track, int sourceBar, const PlanContext& context)
 {
     if (sourceBar < 0)

@@ -14,6 +14,9 @@
 namespace tarnik
 {
 
+/** Whether a track plays in short passages, of less than four bars on average. */
+bool isShortPassageTrack (double meanRunBars);
+
 /** How active a track is in a source bar counted from 0: 0 silent to 3 loud. Loops go round, other material ends. */
 int activityAt (const PlanTrack& track, int sourceBar, const PlanContext& context);
 

@@ -1,0 +1,46 @@
+#include "Planner/ArrangementVersion.h"
+
+#include <algorithm>
+
+namespace tarnik
+{
+
+bool ArrangementVersion::sameClipsAs (const ArrangementVersion& other) const
+{
+    const auto isSame = [] (const VersionClip& a, const VersionClip& b)
+    {
+        return a.track == b.track && a.fromBar == b.fromBar && a.toBar == b.toBar && a.sourceStart == b.sourceStart
+               && a.gain == b.gain && a.moved == b.moved && a.joinedFromPrevious == b.joinedFromPrevious;
+    };
+
+    return built && other.built && bars == other.bars
+           && std::equal (clips.begin(), clips.end(), other.clips.begin(), other.clips.end(), isSame);
+}
+
+/** Whether both play the same material. Which bar a lane names while it is silent makes no difference. */
+static bool playsTheSame (const Lane& a, const Lane& b)
+{
+    const auto sourceBarAt = [] (const Lane& lane, int bar)
+    { return lane.sourceBarAt (bar) < 1 ? bar : lane.sourceBarAt (bar); };
+
+    if (a.gains != b.gains)
+        return false;
+
+    for (int bar = 1; a.hasBar (bar); ++bar)
+        if (a.gainAt (bar) > 0 && sourceBarAt (a, bar) != sourceBarAt (b, bar))
+            return false;
+
+    return true;
+}
+
+bool ArrangementVersion::sameArrangementAs (const ArrangementVersion& other) const
+{
+    const auto isSame = [] (const FittedSection& a, const FittedSection& b)
+    { return a.key == b.key && a.startBar == b.startBar && a.endBar == b.endBar; };
+
+    return bars == other.bars
+           && std::equal (sections.begin(), sections.end(), other.sections.begin(), other.sections.end(), isSame)
+           && std::equal (lanes.begin(), lanes.end(), other.lanes.begin(), other.lanes.end(), playsTheSame);
+}
+
+} // namespace tarnik

@@ -1,0 +1,165 @@
+#include "Planner/SectionLayout.h"
+
+#include "Planner/Audibility.h"
+#include "Planner/BorrowedMaterial.h"
+#include "Planner/TrackPriorities.h"
+#include "Planner/TrackRoles.h"
+
+#include <algorithm>
+
+namespace tarnik
+{
+
+/** One section on its way from "everything plays" to the tracks that belong there. */
+struct SectionUnderLayout
+{
+    const std::vector<PlanTrack>& tracks;
+    const FittedSection& section;
+    const PlanContext& context;
+    const LaneOptions& options;
+    std::vector<Lane>& lanes;
+
+    void muteAbove (double energy, const std::vector<double>& priorities)
+    {
+        for (std::size_t i = 0; i < lanes.size(); ++i)
+            if (priorities[i] > energy)
+                lanes[i].silenceFrom (section.startBar, section.endBar);
+    }
+
+    /** Silences everything but a fifth of the melodic tracks, which come sorted by priority. */
+    void makeBreakdown (const std::vector<std::uint64_t>& melodic)
+    {
+        for (auto& lane : lanes)
+            lane.silenceFrom (section.startBar, section.endBar);
+
+        const auto keepCount = std::max<std::size_t> (1, (melodic.size() + 4) / 5);
+
+        if (options.fillThin)
+            return fillBreakdownMelodic (melodic, keepCount);
+
+        for (std::size_t i = 0; i < std::min (keepCount, melodic.size()); ++i)
+            for (auto bar = section.startBar; bar <= section.endBar; ++bar)
+                lanes[melodic[i]].setGain (bar, 1);
+    }
+
+    /** Lets some of the candidates carry the breakdown, those with the most material in its bars first. */
+    void fillBreakdownMelodic (std::vector<std::uint64_t> candidates, std::size_t keepCount)
+    {
+        std::vector<int> materialBars (tracks.size());
+
+        for (const auto track : candidates)
+            for (auto bar = section.startBar; bar <= section.endBar; ++bar)
+                materialBars[track] += hasMaterialAt (track, bar) ? 1 : 0;
+
+        std::stable_sort (candidates.begin(),
+                          candidates.end(),
+                          [&] (std::uint64_t a, std::uint64_t b) { return materialBars[a] > materialBars[b]; });
+
+        for (const auto track : candidates)
+        {
+            if (keepCount == 0)
+                return;
+
+            if (playOrBorrow (track))
+                --keepCount;
+        }
+    }
+
+    /** Switches on further tracks until a number of them can be heard. */
+    void keepAtLeast (int keepCount, const std::vector<std::uint64_t>& tracksByPriority)
+    {
+        auto audibleTracks = static_cast<int> (audibleCount());
+
+        for (const auto track : tracksByPriority)
+            if (audibleTracks < keepCount && ! isAudible (track) && playOrBorrow (track))
+                ++audibleTracks;
+    }
+
+    /** Puts a sign of life into a silent section: one bar of a track's own material, or else a borrowed passage. */
+    void rescue (const std::vector<std::uint64_t>& tracksByPriority)
+    {
+        for (const auto track : tracksByPriority)
+            for (auto bar = section.startBar; bar <= section.endBar; ++bar)
+                if (hasMaterialAt (track, bar))
+                    return lanes[track].setGain (bar, 1);
+
+        for (const auto track : tracksByPriority)
+            if (borrow (track))
+                return;
+    }
+
+    std::size_t audibleCount() const { return audibleCountWithin (tracks, lanes, section.startBar, section.endBar); }
+
+private:
+    bool isAudible (std::uint64_t track) const
+    {
+        return isAudibleWithin (tracks[track], lanes[track], section.startBar, section.endBar);
+    }
+
+    bool hasMaterialAt (std::uint64_t track, int bar) const
+    {
+        return tracks[track].soundsInBar (lanes[track].sourceBarAt (bar) - 1);
+    }
+
+    /** Switches a track on where it has material of its own, or else borrows some. Returns whether it can be heard. */
+    bool playOrBorrow (std::uint64_t track)
+    {
+        for (auto bar = section.startBar; bar <= section.endBar; ++bar)
+            lanes[track].setGain (bar, hasMaterialAt (track, bar) ? 1.0f : 0.0f);
+
+        return isAudible (track) || borrow (track);
+    }
+
+    bool borrow (std::uint64_t track)
+    {
+        return options.fillThin && ! options.fillFlags[track]
+               && borrowMaterial (tracks[track], lanes[track], section.startBar, section.endBar, context) > 0;
+    }
+};
+
+static ProposalNote noteOnSilentSection (const FittedSection& section)
+{
+    return { "warn",
+             "Section has no audible stem",
+             section.key + " has no audible source material between bar " + std::to_string (section.startBar)
+                 + " and bar " + std::to_string (section.endBar) + "." };
+}
+
+void layoutSections (const PlannerInput& input,
+                     const std::vector<FittedSection>& sections,
+                     const std::vector<double>& priorities,
+                     const RoleIndex& roles,
+                     const PlanContext& context,
+                     const LaneOptions& options,
+                     std::vector<Lane>& lanes,
+                     std::vector<ProposalNote>& notes)
+{
+    if (! context.isLoop && ! options.sectionThinning)
+        return;
+
+    const auto melodic = sortedByPriority (melodicTracks (roles), priorities);
+    const auto all = allByPriority (priorities);
+
+    for (const auto& section : sections)
+    {
+        SectionUnderLayout layout { input.tracks, section, context, options, lanes };
+
+        if (section.key == "breakdown")
+        {
+            layout.makeBreakdown (melodic);
+        }
+        else
+        {
+            layout.muteAbove (section.energy, priorities);
+            layout.keepAtLeast (options.keepCount, all);
+        }
+
+        if (layout.audibleCount() == 0)
+            layout.rescue (all);
+
+        if (layout.audibleCount() == 0)
+            notes.push_back (noteOnSilentSection (section));
+    }
+}
+
+} // namespace tarnik

@@ -1,0 +1,123 @@
+#include "Planner/ThinSections.h"
+
+#include "Planner/Audibility.h"
+#include "Planner/BorrowedMaterial.h"
+#include "Planner/NoteText.h"
+#include "Planner/TrackPriorities.h"
+
+namespace tarnik
+{
+
+static int audibleBarCount (const PlanTrack& track, const Lane& lane, const FittedSection& section)
+{
+    int count = 0;
+
+    for (auto bar = section.startBar; bar <= section.endBar; ++bar)
+        count += isAudibleAt (track, lane, bar) ? 1 : 0;
+
+    return count;
+}
+
+/** Whether a track leaves a hole that its listeners would notice. Melodic tracks may pause within a section. */
+static bool needsFilling (const PlanTrack& track, const Lane& lane, const FittedSection& section)
+{
+    const auto audibleBars = audibleBarCount (track, lane, section);
+    const auto carriesTheBeat = track.role == "kick" || track.role == "drums" || track.role == "bass";
+
+    return audibleBars == 0 || (carriesTheBeat && audibleBars < section.endBar - section.startBar + 1);
+}
+
+static ProposalNote noteOnFilledSection (const FittedSection& section, const std::vector<std::string>& names)
+{
+    return { "good",
+             countText (names.size(), "track joins the ", "tracks join the ") + section.key,
+             "The section from bar " + std::to_string (section.startBar)
+                 + " was thinner than the template intends. Added: " + joinWithAnd (names)
+                 + ", each with material from a place where it really sounds." };
+}
+
+static ProposalNote noteOnSilentSection (const FittedSection& section)
+{
+    return { "warn",
+             "Section stays silent",
+             section.key + " from bar " + std::to_string (section.startBar)
+                 + " has no track that sounds there or could borrow material." };
+}
+
+void fillThinSections (const PlannerInput& input,
+                       const std::vector<FittedSection>& sections,
+                       const std::vector<double>& priorities,
+                       const FillFlags& fills,
+                       const PlanContext& context,
+                       std::vector<Lane>& lanes,
+                       std::vector<ProposalNote>& notes)
+{
+    if (context.isLoop)
+        return;
+
+    const auto& tracks = input.tracks;
+    auto anythingAdded = false;
+
+    for (const auto& section : sections)
+    {
+        if (section.endBar < section.startBar)
+            continue;
+
+        const auto staysThin = section.key == "breakdown" || section.key == "outro";
+        std::vector<std::string> names;
+
+        for (std::size_t i = 0; i < tracks.size() && ! staysThin; ++i)
+            if (! fills[i] && priorities[i] <= section.energy && needsFilling (tracks[i], lanes[i], section)
+                && borrowMaterial (tracks[i], lanes[i], section.startBar, section.endBar, context) > 0)
+                names.push_back (tracks[i].name);
+
+        anythingAdded = anythingAdded || ! names.empty();
+
+        if (audibleCountWithin (tracks, lanes, section.startBar, section.endBar) == 0)
+        {
+            const auto rescuer =
+                rescueSilentSection (input, priorities, fills, lanes, section.startBar, section.endBar, context);
+
+            if (rescuer < tracks.size())
+            {
+                anythingAdded = true;
+
+                if (! staysThin)
+                    names.push_back (tracks[rescuer].name);
+            }
+            else if (! staysThin)
+                notes.push_back (noteOnSilentSection (section));
+        }
+
+        if (! names.empty())
+            notes.push_back (noteOnFilledSection (section, names));
+    }
+
+    if (! anythingAdded)
+        notes.push_back ({ "warn",
+                           "The front part stays as it was",
+                           "No track could be switched on: either everything already sounds full enough, or moving "
+                           "material is turned off." });
+}
+
+std::uint64_t rescueSilentSection (const PlannerInput& input,
+                                   const std::vector<double>& priorities,
+                                   const FillFlags& fills,
+                                   std::vector<Lane>& lanes,
+                                   int firstBar,
+                                   int lastBar,
+                                   const PlanContext& context)
+{
+    const auto isMelodic = [&] (std::uint64_t i)
+    { return input.tracks[i].role == "harm" || input.tracks[i].role == "vocal"; };
+
+    for (const auto melodic : { true, false })
+        for (const auto i : allByPriority (priorities))
+            if (isMelodic (i) == melodic && ! fills[i]
+                && borrowMaterial (input.tracks[i], lanes[i], firstBar, lastBar, context) > 0)
+                return i;
+
+    return input.tracks.size();
+}
+
+} // namespace tarnik

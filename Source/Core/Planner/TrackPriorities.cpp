@@ -1,0 +1,105 @@
+#include "Planner/TrackPriorities.h"
+
+#include "Planner/TrackMaterial.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+
+namespace tarnik
+{
+
+/** The smallest and the largest value of a measurement among the tracks of a role. */
+class ValueRange
+{
+public:
+    void include (double value)
+    {
+        smallest = std::min (smallest, finite (value));
+        largest = std::max (largest, finite (value));
+    }
+
+    /** Where a value lies in the range, from 0 to 1. */
+    double normalised (double value) const
+    {
+        return largest > smallest ? (finite (value) - smallest) / (largest - smallest) : 0;
+    }
+
+private:
+    static double finite (double value) { return std::isfinite (value) ? value : 0; }
+
+    double smallest = INFINITY;
+    double largest = -INFINITY;
+};
+
+static int markRank (const PlanTrack& track) { return track.mark == "haupt" ? 0 : (track.mark == "neben" ? 2 : 1); }
+
+/** Sorts the tracks of one role: main tracks and long passages first, then the darker and steadier ones. */
+static std::vector<std::uint64_t> sortedWithinRole (const PlannerInput& input, std::vector<std::uint64_t> tracks)
+{
+    ValueRange brightness;
+    ValueRange rise;
+
+    for (const auto i : tracks)
+    {
+        brightness.include (input.tracks[i].meanBrightness);
+        rise.include (input.tracks[i].meanRisePerLevel);
+    }
+
+    const auto score = [&] (const PlanTrack& track)
+    { return (rise.normalised (track.meanRisePerLevel) + brightness.normalised (track.meanBrightness)) / 2; };
+
+    const auto comesBefore = [&] (std::uint64_t first, std::uint64_t second)
+    {
+        const auto& a = input.tracks[first];
+        const auto& b = input.tracks[second];
+
+        if (markRank (a) != markRank (b))
+            return markRank (a) < markRank (b);
+
+        if (isShortPassageTrack (a.meanRunBars) != isShortPassageTrack (b.meanRunBars))
+            return isShortPassageTrack (b.meanRunBars);
+
+        return score (a) == score (b) ? a.key < b.key : score (a) < score (b);
+    };
+
+    std::stable_sort (tracks.begin(), tracks.end(), comesBefore);
+    return tracks;
+}
+
+std::vector<double> trackPriorities (const PlannerInput& input, const RoleIndex& roles, const LaneOptions& options)
+{
+    std::vector<double> priorities (input.tracks.size(), 100);
+
+    const std::pair<const std::vector<std::uint64_t>&, double> places[] {
+        { roles.kick, 25 }, { roles.drums, 50 }, { roles.perc, 30 }, { roles.bass, 45 },
+        { roles.harm, 40 }, { roles.vocal, 55 }, { roles.fx, 85 },
+    };
+
+    for (const auto& [tracks, place] : places)
+    {
+        double steps = 0;
+
+        for (const auto track : sortedWithinRole (input, tracks))
+            priorities[track] = place + steps++ * options.thinStrength;
+    }
+
+    return priorities;
+}
+
+std::vector<std::uint64_t> sortedByPriority (std::vector<std::uint64_t> tracks, const std::vector<double>& priorities)
+{
+    std::stable_sort (tracks.begin(),
+                      tracks.end(),
+                      [&] (std::uint64_t a, std::uint64_t b) { return priorities[a] < priorities[b]; });
+    return tracks;
+}
+
+std::vector<std::uint64_t> allByPriority (const std::vector<double>& priorities)
+{
+    std::vector<std::uint64_t> tracks (priorities.size());
+    std::iota (tracks.begin(), tracks.end(), 0);
+    return sortedByPriority (std::move (tracks), priorities);
+}
+
+} // namespace tarnik
