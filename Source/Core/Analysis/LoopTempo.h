@@ -1,0 +1,27 @@
+#pragma once
+
+#include "Analysis/AnalysisTrack.h"
+
+#include <cstdint>
+#include <vector>
+
+namespace tarnik
+{
+
+/** The tempo at which a loop is a whole number of four-bar phrases. */
+struct LoopTempo
+{
+    bool found = false; ///< false when no tempo from 60 to 200 fits
+    double bpm = 0; ///< the tempo
+    std::int64_t bars = 0; ///< bars of the loop at that tempo
+    double referenceBpm = 0; ///< tempo that it was to come near
+    double deviationPercent = 0; ///< distance between the two in percent of the reference
+};
+
+/** Of all tempos that make a loop a whole number of phrases, takes one of those nearest to the reference. */
+LoopTempo loopTempoCandidates (double loopSeconds, double referenceBpm);
+
+/** Length of the longest track; 0 without tracks. */
+double longestTrackSeconds (const std::vector<AnalysisTrack>& tracks);
+
+} // namespace tarnik
