@@ -1,10 +1,18 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace tarnik
 {
+
+/** Samples per second of the signals that are analysed. */
+constexpr double analysisSampleRate = 22050;
+
+/** RMS level below which a signal counts as silent. */
+constexpr double silenceLevel = 0.0003;
 
 /** One decoded track as every part of the program sees it: its identity, its role and its mono signal. */
 struct AnalysisTrack
@@ -23,5 +31,19 @@ struct AnalysisTrack
     double peak = 0; ///< largest sample of the source file, 1 = full scale
     std::vector<float> samples; ///< mono signal at 22050 Hz
 };
+
+/** Makes the record of a decoded file.
+    @param sourceName name of the file with its extension
+    @param number     tells apart the tracks of one load
+    @param peak       largest sample of the file
+*/
+AnalysisTrack
+    buildTrackFromSource (std::string_view sourceName, std::uint64_t number, std::vector<float> samples, double peak);
+
+/** Positions of the tracks whose role isn't "off". */
+std::vector<std::size_t> activeTrackIndices (const std::vector<AnalysisTrack>& tracks);
+
+/** The tracks whose role isn't "off"; valid as long as the list of tracks isn't changed. */
+std::vector<const AnalysisTrack*> activeTracks (const std::vector<AnalysisTrack>& tracks);
 
 } // namespace tarnik

@@ -1,0 +1,127 @@
+#include "Analysis/TrackRole.h"
+
+#include "Analysis/RoleKeywords.h"
+#include "Analysis/TrackNames.h"
+#include "Analysis/UnicodeText.h"
+
+#include <algorithm>
+#include <span>
+
+namespace tarnik
+{
+
+namespace
+{
+
+using keywords::Keyword;
+
+/** Where a keyword counts. */
+enum class Place
+{
+    anywhere, ///< also within a word
+    word, ///< as a word of its own
+    numberedWord ///< the same, and one letter may follow its number ("sub2a")
+};
+
+struct RoleRule
+{
+    std::string_view role;
+    Place place;
+    std::span<const Keyword> keywords;
+    bool isSendEffect = false;
+};
+
+/** The first rule that holds gives the role. */
+constexpr RoleRule roleRules[] {
+    { "fx", Place::anywhere, keywords::sendWords, true },   { "kick", Place::anywhere, keywords::kickParts },
+    { "kick", Place::word, keywords::kickWords },           { "bass", Place::anywhere, keywords::bassParts },
+    { "bass", Place::numberedWord, keywords::bassWords },   { "drums", Place::numberedWord, keywords::drumWords },
+    { "perc", Place::anywhere, keywords::percParts },       { "perc", Place::word, keywords::percWords },
+    { "vocal", Place::numberedWord, keywords::vocalWords }, { "fx", Place::word, keywords::fxWords },
+    { "harm", Place::numberedWord, keywords::harmWords },
+};
+
+/** For names in which no other word tells the role: "Kick Click" is a kick. */
+constexpr RoleRule lastRules[] {
+    { "perc", Place::word, keywords::overheadWords },
+    { "drums", Place::word, keywords::kitWords },
+    { "off", Place::word, keywords::offWords },
+};
+
+bool holdsKeyword (std::u32string_view text, Place place, std::span<const Keyword> keywords)
+{
+    return std::any_of (keywords.begin(),
+                        keywords.end(),
+                        [&] (Keyword keyword)
+                        {
+                            return place == Place::anywhere
+                                       ? text.find (keyword) != std::u32string_view::npos
+                                       : containsWord (text, keyword, place == Place::numberedWord);
+                        });
+}
+
+RoleGuess matchRoleKeywords (std::u32string_view text, std::span<const RoleRule> rules)
+{
+    RoleGuess guess;
+
+    for (const auto& rule : rules)
+    {
+        if (holdsKeyword (text, rule.place, rule.keywords))
+        {
+            guess.role = rule.role;
+            guess.sendEffect = rule.isSendEffect;
+            guess.roleMatched = true;
+            break;
+        }
+    }
+
+    return guess;
+}
+
+/** The role that a single word before a hyphen gives: "Lead-Vox" is a lead. */
+RoleGuess roleFromPrefixBeforeHyphen (std::string_view sourceName)
+{
+    const auto hyphen = sourceName.find ('-');
+
+    if (hyphen == std::string_view::npos)
+        return {};
+
+    const auto prefix = normaliseTrackName (sourceName.substr (0, hyphen));
+    return prefix.find (U' ') == std::u32string::npos ? matchRoleKeywords (prefix, roleRules) : RoleGuess {};
+}
+
+} // namespace
+
+RoleGuess guessRoleFromName (std::string_view sourceName)
+{
+    const auto text = normaliseTrackName (sourceName);
+    auto guess = matchRoleKeywords (text, roleRules);
+
+    // Kicks and send effects win wherever their words stand.
+    if (! guess.sendEffect && guess.role != "kick")
+        if (auto prefixGuess = roleFromPrefixBeforeHyphen (sourceName); prefixGuess.roleMatched)
+            guess = std::move (prefixGuess);
+
+    if (! guess.roleMatched)
+        guess = matchRoleKeywords (text, lastRules);
+
+    guess.voiceInHarm = guess.role == "harm" && holdsKeyword (text, Place::word, keywords::voiceWords);
+    return guess;
+}
+
+MarkGuess guessMainOrSecondary (std::string_view sourceName)
+{
+    const auto text = normaliseTrackNameForMark (sourceName);
+
+    for (const auto word : keywords::mainWords)
+        if (containsPhrase (text, word))
+            return { true, "haupt", encodeUtf8 (word) };
+
+    for (const auto word : keywords::secondaryWords)
+        if (containsPhrase (text, word))
+            return { true, "neben", encodeUtf8 (word) };
+
+    return {};
+}
+
+} // namespace tarnik
