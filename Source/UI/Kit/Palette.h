@@ -11,6 +11,7 @@ inline const juce::Colour background { 0xff17191c }; ///< the window behind ever
 inline const juce::Colour surface { 0xff1a1d21 }; ///< header, panels, head columns, quiet buttons
 inline const juce::Colour raised { 0xff212429 }; ///< pop-up menus, overlay panels, blocks on a lane
 inline const juce::Colour hover { 0xff2a2f35 }; ///< a surface under the mouse
+inline const juce::Colour buttonHover { 0xff23272c }; ///< a button under the mouse; it turns to `hover` when pressed
 inline const juce::Colour accentSurface { 0xff182427 }; ///< a surface that stands out without being selected
 
 // Lines.
@@ -41,6 +42,12 @@ inline const juce::Colour original { 0xff5f9fc4 }; ///< the card of the untouche
 inline const juce::Colour scrim = juce::Colour (0xff090a0c).withAlpha (0.66f); ///< dims the screens behind an overlay
 inline const juce::Colour hoverWash = juce::Colour (0xffffffff).withAlpha (0.035f);
 inline const juce::Colour dropShadow = juce::Colour (0xff000000).withAlpha (0.62f);
+
+// Buttons that delete something.
+inline const juce::Colour danger { 0xffa83a3a };
+inline const juce::Colour dangerHover { 0xffc04a4a };
+inline const juce::Colour dangerOutline { 0xff7f2a2a };
+inline const juce::Colour textOnDanger { 0xfff6ecec };
 
 /** What is left of a colour's alpha on a disabled control. */
 inline constexpr float disabledAlpha = 0.38f;

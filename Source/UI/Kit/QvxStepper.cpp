@@ -1,0 +1,56 @@
+#include "Kit/QvxStepper.h"
+
+#include "Kit/BoxPainter.h"
+#include "Kit/Lettering.h"
+#include "Kit/Palette.h"
+#include "Kit/TabularDigits.h"
+
+static constexpr int buttonWidth = 32;
+
+QvxStepper::QvxStepper()
+    : lessButton ("Less", IconKind::triangleLeft, QvxIconButton::Shape::square, QvxIconButton::Style::plain),
+      moreButton ("More", IconKind::triangleRight, QvxIconButton::Shape::square, QvxIconButton::Style::plain)
+{
+    lessButton.onClick = [this] { juce::NullCheckedInvocation::invoke (onLess); };
+    moreButton.onClick = [this] { juce::NullCheckedInvocation::invoke (onMore); };
+    addAndMakeVisible (lessButton);
+    addAndMakeVisible (moreButton);
+}
+
+void QvxStepper::setText (const juce::String& newText)
+{
+    if (text == newText)
+        return;
+
+    text = newText;
+    repaint();
+}
+
+void QvxStepper::setButtonsEnabled (bool lessEnabled, bool moreEnabled)
+{
+    lessButton.setEnabled (lessEnabled);
+    moreButton.setEnabled (moreEnabled);
+}
+
+void QvxStepper::resized()
+{
+    auto area = getLocalBounds();
+    lessButton.setBounds (area.removeFromLeft (buttonWidth));
+    moreButton.setBounds (area.removeFromRight (buttonWidth));
+}
+
+void QvxStepper::paint (juce::Graphics& g)
+{
+    drawBox (g, getLocalBounds(), Palette::well, Palette::line, 6.0f);
+
+    auto area = getLocalBounds();
+    area.removeFromLeft (buttonWidth);
+    area.removeFromRight (buttonWidth);
+
+    g.setColour (Palette::line);
+    g.fillRect (area.withWidth (1));
+    g.fillRect (area.withLeft (area.getRight() - 1));
+
+    g.setColour (Palette::text);
+    drawTabularText (g, plainFont (12.0f), text, area, juce::Justification::centred);
+}
