@@ -1,0 +1,45 @@
+#include "Planner/VersionLength.h"
+
+#include "Numbers/NumberRules.h"
+#include "Planner/TemplateFitting.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace tarnik
+{
+
+int maxBarsForDuration (double bars, double secondsPerBar, bool isLimited)
+{
+    return static_cast<int> (isLimited && secondsPerBar > 0 ? std::floor (330 / secondsPerBar) : bars);
+}
+
+/** Loops have no length of their own: the template gives them one. */
+static int lengthForLoops (const TemplateRecord& templateRecord, bool limitBreakdowns, int longest)
+{
+    int bars = 0;
+
+    for (const auto& section : fitTemplateToLength (templateRecord, templateRecord.totalBars, limitBreakdowns))
+        bars += section.bars;
+
+    return std::min (bars > 0 ? bars : roundToPhraseStart (std::min (longest, 128)), longest);
+}
+
+int versionLength (const PlannerInput& input, const ProposalOptions& options, const TemplateRecord& templateRecord)
+{
+    const auto sourceBars = static_cast<int> (input.sourceBars);
+    const auto longest = maxBarsForDuration (sourceBars, input.secondsPerBar, true);
+    const auto shortest = 4 * static_cast<int> (templateRecord.sections.size());
+    auto bars = sourceBars;
+
+    if (options.targetBars > 0)
+        bars = std::min (options.targetBars, input.isLoop ? longest : sourceBars);
+    else if (input.isLoop)
+        bars = lengthForLoops (templateRecord, options.limitBreakdowns, longest);
+    else if (sourceBars > longest + 16)
+        bars = roundToPhraseStart (longest) - 1;
+
+    return std::max (bars, shortest);
+}
+
+} // namespace tarnik

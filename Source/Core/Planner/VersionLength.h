@@ -1,0 +1,19 @@
+#pragma once
+
+#include "Planner/PlannerInput.h"
+#include "Planner/ProposalOptions.h"
+
+namespace tarnik
+{
+
+/** The greatest length of a version in bars: what plays in five and a half minutes, or all bars without that limit. */
+int maxBarsForDuration (double bars, double secondsPerBar, bool isLimited);
+
+/** The length in bars of the version that the user asks for.
+
+    Loops may repeat for as long as a version may be; other material is never stretched. Every section of the template
+    gets at least four bars.
+*/
+int versionLength (const PlannerInput& input, const ProposalOptions& options, const TemplateRecord& templateRecord);
+
+} // namespace tarnik

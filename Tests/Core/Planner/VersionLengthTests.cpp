@@ -1,0 +1,41 @@
+#include "Planner/VersionLength.h"
+
+#include "Planner/GenreTemplates.h"
+
+#include <gtest/gtest.h>
+
+using namespace tarnik;
+
+TEST (VersionLength, SuitsMaterialAndWish)
+{
+    const struct
+    {
+        const char* what;
+        bool isLoop;
+        int sourceBars;
+        double secondsPerBar;
+        int wanted;
+        int expected;
+    } cases[] {
+        { "all of the material", false, 176, 2.0625, 0, 176 },
+        { "longer than five and a half minutes", false, 200, 2.0625, 0, 160 },
+        { "no material to stretch", false, 48, 2, 64, 48 },
+        { "four bars for each section", false, 200, 2, 20, 40 },
+        { "loops as long as the template", true, 8, 1.5, 0, 216 },
+        { "loops within five and a half minutes", true, 8, 2, 0, 165 },
+        { "a wish for loops", true, 8, 2, 96, 96 },
+        { "too great a wish for loops", true, 8, 2, 1000, 165 },
+    };
+
+    for (const auto& [what, isLoop, sourceBars, secondsPerBar, wanted, expected] : cases)
+    {
+        PlannerInput input;
+        input.isLoop = isLoop;
+        input.sourceBars = static_cast<std::uint64_t> (sourceBars);
+        input.secondsPerBar = secondsPerBar;
+        ProposalOptions options;
+        options.targetBars = wanted;
+
+        EXPECT_EQ (versionLength (input, options, builtInTemplateByKey ("techno")), expected) << what;
+    }
+}
