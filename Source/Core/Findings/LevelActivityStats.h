@@ -1,6 +1,9 @@
 #pragma once
 
+#include "Findings/AssessedTrack.h"
+
 #include <cstdint>
+#include <span>
 #include <vector>
 
 namespace tarnik
@@ -22,5 +25,25 @@ struct LevelActivityStats
     std::vector<std::uint64_t> longRunTracks; ///< tracks that play 64 bars or more in a row, kicks left out
     std::vector<std::uint64_t> barelyUsedTracks; ///< tracks that play in less than 6 % of the bars
 };
+
+/** How many tracks play shortly before the end: in the 8 bars before the last 8, or what a short piece has of them. */
+struct EndingDensity
+{
+    int firstBar = 1; ///< first of these bars
+    int lastBar = 1; ///< last of them
+    double meanTracks = 0; ///< mean number of tracks that play there
+    bool keepsDensity = false; ///< that is nearly as many as in the middle of the piece
+};
+
+/** Measures the whole piece; it needs every track of the material for the peak. */
+LevelActivityStats levelAndActivityStats (std::span<const TrackLevelRow> trackLevels,
+                                          std::span<const AssessedTrack> tracks,
+                                          std::uint64_t barCount);
+
+/** Looks at the ending in the tracks per bar and their median. */
+EndingDensity endingDensity (const LevelActivityStats& stats, std::uint64_t barCount);
+
+/** The first bar in which a pause of the rhythm counts; before that, the piece is still building up. */
+int firstBarOfRhythmPauses (std::uint64_t barCount);
 
 } // namespace tarnik

@@ -1,0 +1,163 @@
+#include "Findings/LevelActivityStats.h"
+
+#include <algorithm>
+#include <array>
+#include <cctype>
+#include <cmath>
+#include <numeric>
+
+namespace tarnik
+{
+
+/** Whether a file is named as the whole mix. */
+static bool isMixFileName (std::string name)
+{
+    std::transform (name.begin(),
+                    name.end(),
+                    name.begin(),
+                    [] (unsigned char letter) { return (char) std::tolower (letter); });
+
+    return name.find ("master") != std::string::npos || name.find ("summe") != std::string::npos
+           || name.find ("mixdown") != std::string::npos;
+}
+
+/** The peak of all tracks played together. Adds them up in short blocks, which stay in the processor's cache. */
+static double peakOfSum (std::span<const AssessedTrack> tracks)
+{
+    std::size_t length = 0;
+
+    for (const auto& track : tracks)
+        length = std::max (length, track.samples.size());
+
+    std::array<double, 2048> sum {};
+    double peak = 0;
+
+    for (std::size_t start = 0; start < length; start += sum.size())
+    {
+        sum.fill (0);
+
+        for (const auto& track : tracks)
+        {
+            const auto samples = track.samples.subspan (std::min (start, track.samples.size()));
+            const auto count = std::min (sum.size(), samples.size());
+
+            for (std::size_t i = 0; i < count; ++i)
+                sum[i] += samples[i];
+        }
+
+        for (const auto value : sum)
+            peak = std::max (peak, std::abs (value));
+    }
+
+    return peak;
+}
+
+static void measurePeak (LevelActivityStats& stats,
+                         std::span<const TrackLevelRow> trackLevels,
+                         std::span<const AssessedTrack> tracks)
+{
+    const auto mixFile =
+        std::find_if (trackLevels.begin(),
+                      trackLevels.end(),
+                      [] (const TrackLevelRow& row) { return ! row.used && isMixFileName (row.name); });
+
+    stats.peakFromMixFile = mixFile != trackLevels.end();
+    stats.peak = stats.peakFromMixFile ? mixFile->peak : peakOfSum (tracks);
+}
+
+static bool playsInBar (const AssessedTrack& track, std::size_t index)
+{
+    return index < track.barClasses.size() && track.barClasses[index] != 0;
+}
+
+static void countTracksPerBar (LevelActivityStats& stats, std::span<const AssessedTrack> tracks, std::size_t barCount)
+{
+    stats.tracksPerBar.assign (barCount, 0);
+
+    for (std::size_t bar = 0; bar < barCount; ++bar)
+        for (const auto& track : tracks)
+            if (playsInBar (track, bar))
+                ++stats.tracksPerBar[bar];
+
+    if (barCount == 0)
+        return;
+
+    auto sorted = stats.tracksPerBar;
+    std::sort (sorted.begin(), sorted.end());
+    stats.medianTracksPerBar = std::max<int> (1, sorted[sorted.size() / 2]);
+}
+
+int firstBarOfRhythmPauses (std::uint64_t barCount) { return (int) std::floor (0.35 * (double) barCount) + 1; }
+
+static void
+    measureRhythmPause (LevelActivityStats& stats, std::span<const AssessedTrack> tracks, std::uint64_t barCount)
+{
+    const auto findRole = [tracks] (const char* role)
+    { return std::find_if (tracks.begin(), tracks.end(), [role] (const auto& track) { return track.role == role; }); };
+
+    const auto kick = findRole ("kick");
+    const auto rhythm = kick != tracks.end() ? kick : findRole ("drums");
+
+    if (rhythm == tracks.end())
+        return;
+
+    stats.rhythmTrackFound = true;
+    stats.rhythmTrackIndex = (std::uint64_t) (rhythm - tracks.begin());
+
+    const auto lastBar = (int) std::min (barCount, rhythm->bars);
+    int pause = 0;
+
+    for (auto bar = firstBarOfRhythmPauses (barCount); bar <= lastBar; ++bar)
+    {
+        pause = playsInBar (*rhythm, (std::size_t) bar - 1) ? 0 : pause + 1;
+
+        if (pause > stats.longestRhythmPause)
+        {
+            stats.longestRhythmPause = pause;
+            stats.longestRhythmPauseStart = bar - pause + 1;
+        }
+    }
+
+    stats.noLongRhythmPause = stats.longestRhythmPause < 6;
+}
+
+EndingDensity endingDensity (const LevelActivityStats& stats, std::uint64_t barCount)
+{
+    const auto bars = (int) barCount;
+    EndingDensity ending;
+    ending.firstBar = std::max (0, bars - 16) + 1;
+    ending.lastBar = std::max (1, bars - 8);
+
+    double playing = 0;
+
+    for (auto bar = ending.firstBar; bar <= ending.lastBar && bar <= (int) stats.tracksPerBar.size(); ++bar)
+        playing += stats.tracksPerBar[(std::size_t) bar - 1];
+
+    ending.meanTracks = playing / (ending.lastBar - ending.firstBar + 1);
+    ending.keepsDensity = ending.meanTracks >= 0.7 * stats.medianTracksPerBar;
+    return ending;
+}
+
+LevelActivityStats levelAndActivityStats (std::span<const TrackLevelRow> trackLevels,
+                                          std::span<const AssessedTrack> tracks,
+                                          std::uint64_t barCount)
+{
+    LevelActivityStats stats;
+    measurePeak (stats, trackLevels, tracks);
+    countTracksPerBar (stats, tracks, barCount);
+    measureRhythmPause (stats, tracks, barCount);
+    stats.endingKeepsDensity = endingDensity (stats, barCount).keepsDensity;
+
+    for (std::size_t i = 0; i < tracks.size(); ++i)
+    {
+        if (tracks[i].role != "kick" && tracks[i].longestActiveRun >= 64)
+            stats.longRunTracks.push_back (i);
+
+        if (tracks[i].activeBars != 0 && (double) tracks[i].activeBars / (double) barCount < 0.06)
+            stats.barelyUsedTracks.push_back (i);
+    }
+
+    return stats;
+}
+
+} // namespace tarnik
