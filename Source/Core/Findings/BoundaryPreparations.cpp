@@ -1,6 +1,7 @@
 #include "Findings/BoundaryPreparations.h"
 
 #include "Numbers/NumberRules.h"
+#include "Numbers/Quantiles.h"
 
 #include <algorithm>
 #include <limits>
@@ -76,8 +77,7 @@ static OptionalNumber upperTenth (std::vector<double> values)
     if (values.empty())
         return {};
 
-    std::sort (values.begin(), values.end(), lessNanLast);
-    return { true, values[(std::size_t) (0.9 * (double) (values.size() - 1))] };
+    return { true, quantile (sortedNanLast (std::move (values)), 0.9) };
 }
 
 static bool isLongEnough (const SectionSummary& section) { return section.endBar - section.startBar + 1 >= 3; }

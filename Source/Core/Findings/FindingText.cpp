@@ -31,16 +31,6 @@ Finding makeSectionFinding (std::string level, int bar, FindingText text)
     return finding;
 }
 
-std::string joinWithCommas (const std::vector<std::string>& names)
-{
-    std::string joined;
-
-    for (const auto& name : names)
-        joined += (&name == &names.front() ? "" : ", ") + name;
-
-    return joined;
-}
-
 std::vector<MessageNode> listOfFacts (const std::vector<MessageNode>& facts)
 {
     auto list = separatedBy (", ", facts);

@@ -29,9 +29,6 @@ Finding makeFindingAtBar (std::string area, std::string level, int bar, FindingT
 /** A finding on how the sections follow each other; it points to a bar, which the report shows before the title. */
 Finding makeSectionFinding (std::string level, int bar, FindingText text);
 
-/** Names in a row, such as "Kick, Bass". */
-std::string joinWithCommas (const std::vector<std::string>& names);
-
 /** Facts about single tracks in a row, ended by a full stop. */
 std::vector<MessageNode> listOfFacts (const std::vector<MessageNode>& facts);
 

@@ -1,24 +1,18 @@
 #include "Findings/LevelActivityStats.h"
 
+#include "Planner/NoteText.h"
+
 #include <algorithm>
 #include <array>
-#include <cctype>
 #include <cmath>
-#include <numeric>
 
 namespace tarnik
 {
 
-/** Whether a file is named as the whole mix. */
-static bool isMixFileName (std::string name)
+/** Whether a track is the file of the whole mix that lies beside the stems. */
+static bool isMixFile (const TrackLevelRow& row)
 {
-    std::transform (name.begin(),
-                    name.end(),
-                    name.begin(),
-                    [] (unsigned char letter) { return (char) std::tolower (letter); });
-
-    return name.find ("master") != std::string::npos || name.find ("summe") != std::string::npos
-           || name.find ("mixdown") != std::string::npos;
+    return ! row.used && nameHasAnyWord (row.name, { "master", "summe", "mixdown" });
 }
 
 /** The peak of all tracks played together. Adds them up in short blocks, which stay in the processor's cache. */
@@ -56,10 +50,7 @@ static void measurePeak (LevelActivityStats& stats,
                          std::span<const TrackLevelRow> trackLevels,
                          std::span<const AssessedTrack> tracks)
 {
-    const auto mixFile =
-        std::find_if (trackLevels.begin(),
-                      trackLevels.end(),
-                      [] (const TrackLevelRow& row) { return ! row.used && isMixFileName (row.name); });
+    const auto mixFile = std::find_if (trackLevels.begin(), trackLevels.end(), isMixFile);
 
     stats.peakFromMixFile = mixFile != trackLevels.end();
     stats.peak = stats.peakFromMixFile ? mixFile->peak : peakOfSum (tracks);

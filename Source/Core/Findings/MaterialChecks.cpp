@@ -3,6 +3,7 @@
 #include "Findings/FindingText.h"
 #include "Numbers/NumberRules.h"
 #include "Numbers/NumberText.h"
+#include "Planner/NoteText.h"
 
 #include <algorithm>
 
@@ -120,14 +121,6 @@ void checkDigitalPeak (const FindingContext& context, std::vector<Finding>& find
                   "Keep the peak below zero decibels for all " + std::to_string (context.barCount) + " bars." }));
 }
 
-/** The time at which a bar starts, such as "6:24". */
-static std::string formatBarTime (std::uint64_t bar, double secondsPerBar)
-{
-    const auto time = (std::int64_t) jsRound (((double) bar - 1) * secondsPerBar);
-    const auto seconds = std::to_string (time % 60);
-    return std::to_string (time / 60) + ":" + (seconds.size() < 2 ? "0" : "") + seconds;
-}
-
 void checkTrackLength (const FindingContext& context, std::vector<Finding>& findings)
 {
     const auto bars = std::to_string (context.barCount);
@@ -141,7 +134,7 @@ void checkTrackLength (const FindingContext& context, std::vector<Finding>& find
         "warn",
         { .title = "Track is long",
           .observation = { sentence ("The track lasts {0}.",
-                                     formatBarTime (context.barCount + 1, context.secondsPerBar)) },
+                                     barTimeText ((int) context.barCount + 1, context.secondsPerBar)) },
           .evidence = { sentence ("The measured length is {0} bars and {1} seconds.", bars, toFixed (duration, 1)) },
           .reading = "The duration could require attention when listening all the way through.",
           .suggestion = "Listen through all " + bars + " bars once and mark notable 16-bar blocks." }));
