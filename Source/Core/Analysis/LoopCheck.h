@@ -1,6 +1,10 @@
 #pragma once
 
+#include "Analysis/AnalysisTrack.h"
+
 #include <cstdint>
+#include <string>
+#include <vector>
 
 namespace tarnik
 {
@@ -18,5 +22,36 @@ struct LoopCheck
     std::int64_t loopLikeRhythmTracks = 0; ///< those that play through or repeat a short pattern
     bool allLoopLike = false; ///< there are rhythm tracks, and all of them are like loops
 };
+
+/** Reads the length of the longest track as a loop and looks whether all rhythm tracks repeat or play through.
+    @param detected     there is a tempo to compare with
+    @param stems        the tracks aren't bands of one finished mix, whose structure always counts
+    @param allowRepeats a track that repeats a short pattern with pauses counts as a loop too
+*/
+LoopCheck barEnergyGrid (const std::vector<AnalysisTrack>& tracks,
+                         bool detected,
+                         double referenceBpm,
+                         bool stems,
+                         bool allowRepeats);
+
+/** How much a track plays in every bar. */
+struct BarActivityRow
+{
+    std::string role; ///< role key
+    std::vector<std::uint8_t> bars; ///< 0 silent, 1 low, 2 middle, 3 high
+};
+
+/** The active tracks at the tempo of the loop, which begins with its first bar. */
+std::vector<BarActivityRow> barActivityRows (const std::vector<AnalysisTrack>& tracks, double bpm);
+
+/** The rhythm tracks and those of them that are like loops. */
+struct LoopLikeRhythm
+{
+    std::int64_t tracks = 0; ///< kick, drums, perc and bass tracks
+    std::int64_t loopLikeTracks = 0; ///< those that play through or repeat a short pattern
+    bool allLoopLike = false; ///< there are rhythm tracks, and all of them are like loops
+};
+
+LoopLikeRhythm loopLikeRhythm (const std::vector<BarActivityRow>& rows, bool allowRepeats);
 
 } // namespace tarnik

@@ -23,13 +23,6 @@ std::string_view writeNumber (std::span<char> room, double x, std::chars_format 
     return { room.data(), written.ptr };
 }
 
-double readNumber (std::string_view text)
-{
-    auto value = 0.0;
-    std::from_chars (text.data(), text.data() + text.size(), value);
-    return value;
-}
-
 /** Adds one to the last digit of a decimal text, carrying as far as needed. */
 void incrementLastDigit (std::string& text)
 {
@@ -76,6 +69,13 @@ std::string toFixed (double x, int digits)
         incrementLastDigit (text);
 
     return text;
+}
+
+double readNumber (std::string_view text)
+{
+    auto value = 0.0;
+    std::from_chars (text.data(), text.data() + text.size(), value);
+    return value;
 }
 
 double roundToDecimals (double x, int digits) { return readNumber (toFixed (x, digits)); }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 /** Numbers as text by ECMAScript's rules, whatever the language of the machine. */
 namespace tarnik
@@ -13,6 +14,9 @@ std::string toFixed (double x, int digits);
 
 /** The number that toFixed writes. */
 double roundToDecimals (double x, int digits);
+
+/** The number that a text begins with; 0 when there is none. */
+double readNumber (std::string_view text);
 
 /** The shortest text that reads back as the same number, such as "123.456" or "1e+21". */
 std::string numberToString (double x);

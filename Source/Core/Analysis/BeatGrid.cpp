@@ -1,0 +1,131 @@
+#include "Analysis/BeatGrid.h"
+
+#include "Analysis/OnsetEnvelope.h"
+#include "Numbers/NumberRules.h"
+
+#include <array>
+#include <cmath>
+#include <numeric>
+#include <vector>
+
+namespace tarnik
+{
+
+namespace
+{
+
+constexpr auto stepsPerFrame = 2;
+constexpr auto beatsPerBar = 4;
+constexpr auto partsPerBar = 20;
+
+/** Each frame's largest value, the neighbours included: a beat may lie beside the frame of its onset. */
+std::vector<float> nearbyPeaks (std::span<const float> envelope)
+{
+    std::vector<float> peaks (envelope.size());
+
+    for (std::size_t i = 0; i < envelope.size(); ++i)
+        peaks[i] = static_cast<float> (envelopePeakAround (envelope, static_cast<std::int64_t> (i)));
+
+    return peaks;
+}
+
+double meanOnBeats (const std::vector<float>& peaks, double period, double phase)
+{
+    const auto end = static_cast<double> (peaks.size()) - 1;
+    auto sum = 0.0;
+    auto beats = 0;
+
+    for (auto position = phase; position < end; position += period, ++beats)
+        sum += peaks[static_cast<std::size_t> (jsRound (position))];
+
+    return beats > 0 ? sum / beats : 0;
+}
+
+/** Whether a frame lies in the first part of a bar, from its distance to the start of any bar. */
+bool isAtBarStart (double distance, double barLength)
+{
+    return sinceBarStart (distance, barLength) < barLength / partsPerBar;
+}
+
+double sumOf (std::span<const float> envelope) { return std::accumulate (envelope.begin(), envelope.end(), 0.0); }
+
+double concentration (double sumAtBarStarts, double total)
+{
+    return total > 0 ? sumAtBarStarts / total * partsPerBar : 0;
+}
+
+} // namespace
+
+BarStartPeak beatGridScore (std::span<const float> envelope, double period)
+{
+    const auto peaks = nearbyPeaks (envelope);
+    BarStartPeak best;
+
+    for (auto step = 0; step < period * stepsPerFrame; ++step)
+    {
+        const auto phase = static_cast<double> (step) / stepsPerFrame;
+        const auto mean = meanOnBeats (peaks, period, phase);
+
+        if (mean > best.best)
+            best = { mean, phase };
+    }
+
+    return best;
+}
+
+BarStartPeak phaseOfMaxBarStart (std::span<const float> envelope, double period)
+{
+    const auto barLength = period * beatsPerBar;
+    const auto phases = static_cast<std::int64_t> (std::ceil (barLength * stepsPerFrame));
+    const auto frames = std::ssize (envelope);
+
+    // Whether a frame counts depends on its distance to the phase only, which many pairs of them share. All distances
+    // are in steps; those of one phase are all even or all odd.
+    std::array<std::vector<std::int64_t>, stepsPerFrame> countedDistances;
+
+    for (auto distance = 1 - phases; distance < frames * stepsPerFrame; ++distance)
+        if (isAtBarStart (static_cast<double> (distance) / stepsPerFrame, barLength))
+            countedDistances[distance % stepsPerFrame != 0].push_back (distance);
+
+    const auto total = sumOf (envelope);
+    BarStartPeak best;
+
+    for (std::int64_t phase = 0; phase < phases; ++phase)
+    {
+        auto sum = 0.0;
+
+        for (const auto distance : countedDistances[static_cast<std::size_t> (phase % stepsPerFrame)])
+            if (const auto frame = (phase + distance) / stepsPerFrame; phase + distance >= 0 && frame < frames)
+                sum += envelope[static_cast<std::size_t> (frame)];
+
+        if (const auto value = concentration (sum, total); value > best.best)
+            best = { value, static_cast<double> (phase) / stepsPerFrame };
+    }
+
+    return best;
+}
+
+double kickAtBarStart (std::span<const float> envelope, double period, double phase)
+{
+    const auto barLength = period * beatsPerBar;
+    auto sum = 0.0;
+
+    for (std::size_t i = 0; i < envelope.size(); ++i)
+        if (envelope[i] != 0 && isAtBarStart (static_cast<double> (i) - phase, barLength))
+            sum += envelope[i];
+
+    return concentration (sum, sumOf (envelope));
+}
+
+double sinceBarStart (double distance, double barLength)
+{
+    return std::fmod (std::fmod (distance, barLength) + barLength, barLength);
+}
+
+double wrapPhase (double phase, double barLength)
+{
+    constexpr auto toleratedPart = 0.02;
+    return barLength * toleratedPart > barLength - phase ? 0 : phase;
+}
+
+} // namespace tarnik

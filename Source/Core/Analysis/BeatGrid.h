@@ -1,0 +1,31 @@
+#pragma once
+
+#include <span>
+
+/** How well beats and bars of a given tempo lie on the onsets. All lengths are in frames of the onset envelope. */
+namespace tarnik
+{
+
+/** A position of the grid and how well the onsets fit there. */
+struct BarStartPeak
+{
+    double best = -1; ///< the best value
+    double phase = 0; ///< position with that value: frames before the first beat or bar
+};
+
+/** The position at which the beats lie on the strongest onsets, with the mean onset strength on them. */
+BarStartPeak beatGridScore (std::span<const float> envelope, double period);
+
+/** The position at which the bars start with the most onsets, with their concentration there. */
+BarStartPeak phaseOfMaxBarStart (std::span<const float> envelope, double period);
+
+/** Concentration of the onsets in the first twentieth of every bar; 1 when they are spread evenly. */
+double kickAtBarStart (std::span<const float> envelope, double period, double phase);
+
+/** Frames since the start of the bar, from the distance to the start of any bar before or after. */
+double sinceBarStart (double distance, double barLength);
+
+/** Takes a phase just before the end of the bar as its beginning. */
+double wrapPhase (double phase, double barLength);
+
+} // namespace tarnik

@@ -1,0 +1,358 @@
+#include "Analysis/DownbeatScoring.h"
+
+#include "Analysis/BeatGrid.h"
+#include "Analysis/UnicodeText.h"
+#include "Numbers/NumberRules.h"
+#include "Numbers/Quantiles.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+
+namespace tarnik
+{
+
+namespace
+{
+
+constexpr std::size_t beatsPerBar = 4;
+
+/** A track's opinion on the downbeat. */
+struct TrackPhaseRecord
+{
+    const AnalysisTrack* track;
+    BeatFeatures features;
+    std::array<double, beatsPerBar> phaseScores;
+    double roleWeight;
+    double confidence;
+
+    double weight() const { return roleWeight * confidence; }
+};
+
+/** Limits a number to 0..1, with NaN as 1. */
+double limitNanHigh (double x)
+{
+    const auto limited = x < 1 ? x : 1;
+    return limited > 0 ? limited : 0;
+}
+
+/** Scales values to 0..1 so that a tenth of them lies at either end; NaN becomes 1, and even values 0. */
+std::vector<double> robustScaleNanHigh (std::vector<double> values)
+{
+    constexpr auto smallestSpan = 1e-12;
+
+    if (values.empty())
+        return {};
+
+    const auto sorted = sortedNanLast (values);
+    const auto low = quantile (sorted, 0.1);
+    const auto span = quantile (sorted, 0.9) - low;
+
+    for (auto& value : values)
+        value = span > smallestSpan ? limitNanHigh ((value - low) / span) : 0;
+
+    return values;
+}
+
+} // namespace
+
+//==============================================================================
+BeatFeatures beatFeatures (const TrackEnvelope& envelope, double period, double phase)
+{
+    constexpr auto audible = 0.08;
+
+    const auto frames = static_cast<double> (envelope.rms.size());
+    const auto beats = static_cast<std::size_t> (std::max (std::floor ((frames - phase - 1) / period), 0.0));
+
+    std::vector<double> onsets (beats), levels (beats), changes (beats);
+
+    for (std::size_t beat = 0; beat < beats; ++beat)
+    {
+        const auto frame = static_cast<std::int64_t> (jsRound (static_cast<double> (beat) * period + phase));
+        onsets[beat] = envelopePeakAround (envelope.flux, frame);
+        levels[beat] = envelopeAt (envelope.rms, frame);
+        changes[beat] = beat > 0 ? std::abs (levels[beat] - levels[beat - 1]) : 0;
+    }
+
+    BeatFeatures features { robustScaleNanHigh (std::move (onsets)),
+                            robustScaleNanHigh (std::move (levels)),
+                            robustScaleNanHigh (std::move (changes)),
+                            std::vector<double> (beats),
+                            std::vector<double> (beats) };
+    auto wasAudible = false;
+
+    for (std::size_t beat = 0; beat < beats; ++beat)
+    {
+        const auto isAudible = features.level[beat] > audible;
+        features.toggle[beat] = isAudible != wasAudible ? 1 : 0;
+        features.previousOnset[beat] = beat > 0 ? features.onset[beat - 1] : 0;
+        wasAudible = isAudible;
+    }
+
+    return features;
+}
+
+double phaseContrast (const std::vector<double>& values, std::size_t barPhase)
+{
+    std::array<double, 2> sums {};
+    std::array<double, 2> counts {};
+
+    for (std::size_t beat = 0; beat < values.size(); ++beat)
+    {
+        const auto isDownbeat = beat % beatsPerBar == barPhase;
+        sums[isDownbeat] += values[beat];
+        counts[isDownbeat] += 1;
+    }
+
+    const auto mean = [&] (bool ofDownbeats)
+    { return counts[ofDownbeats] > 0 ? sums[ofDownbeats] / counts[ofDownbeats] : 0; };
+    return mean (true) - mean (false);
+}
+
+std::array<double, 4> trackPhaseScores (const BeatFeatures& features)
+{
+    std::array<double, beatsPerBar> scores {};
+
+    for (std::size_t phase = 0; phase < beatsPerBar; ++phase)
+        scores[phase] = phaseContrast (features.onset, phase) + 0.35 * phaseContrast (features.level, phase)
+                        + 0.8 * phaseContrast (features.levelChange, phase)
+                        + 1.2 * phaseContrast (features.toggle, phase)
+                        + 0.7 * phaseContrast (features.previousOnset, phase);
+
+    return scores;
+}
+
+double downbeatConfidence (const std::array<double, 4>& phaseScores)
+{
+    constexpr auto smallestSpread = 1e-9;
+
+    const auto mean = std::accumulate (phaseScores.begin(), phaseScores.end(), 0.0) / beatsPerBar;
+    auto spread = 0.0;
+
+    for (const auto score : phaseScores)
+        spread += std::abs (score - mean);
+
+    spread /= beatsPerBar;
+
+    if (spread <= smallestSpread)
+        return 0;
+
+    auto sorted = phaseScores;
+    std::sort (sorted.begin(), sorted.end(), greaterNanLast);
+    return limitNanHigh ((sorted[0] - sorted[1]) / (2 * spread));
+}
+
+//==============================================================================
+namespace
+{
+
+bool isWordCharacter (char character)
+{
+    return (character >= '0' && character <= '9') || (character >= 'a' && character <= 'z') || character == '_';
+}
+
+bool holdsWholeWord (std::string_view lowerCaseText, std::string_view word)
+{
+    for (auto start = lowerCaseText.find (word); start != std::string_view::npos;
+         start = lowerCaseText.find (word, start + 1))
+    {
+        const auto end = start + word.size();
+
+        if ((start == 0 || ! isWordCharacter (lowerCaseText[start - 1]))
+            && (end == lowerCaseText.size() || ! isWordCharacter (lowerCaseText[end])))
+            return true;
+    }
+
+    return false;
+}
+
+} // namespace
+
+double roleWeight (const AnalysisTrack& track)
+{
+    const auto& role = track.role;
+    const auto name = encodeUtf8 (toLowerLatin (decodeUtf8 (track.name)));
+    const auto nameHolds = [&name] (std::string_view part) { return name.find (part) != std::string::npos; };
+
+    if (role == "off")
+        return 0;
+
+    // Effects mostly mark the beginning of a section, and harmonies change with the bar.
+    if (role == "fx" || nameHolds ("crash") || nameHolds ("impact") || nameHolds ("downlift") || nameHolds ("uplift"))
+        return 2.5;
+
+    if (role == "bass" || role == "harm" || role == "vocal")
+        return 2;
+
+    // Claps and snares fall on the second and the fourth beat.
+    if (role == "drums" && (nameHolds ("clap") || nameHolds ("snare") || holdsWholeWord (name, "snr")))
+        return 0.5;
+
+    return role == "kick" || role == "drums" || role == "perc" ? 1 : 0;
+}
+
+//==============================================================================
+namespace
+{
+
+std::vector<TrackPhaseRecord> phaseRecords (const std::vector<TrackEnvelope>& envelopes, const RefinedTempo& tempo)
+{
+    std::vector<TrackPhaseRecord> records;
+
+    for (const auto& envelope : envelopes)
+    {
+        auto features = beatFeatures (envelope, tempo.periodFrames, tempo.phaseFrames);
+        const auto scores = trackPhaseScores (features);
+        const auto confidence = downbeatConfidence (scores);
+        records.push_back ({ envelope.track, std::move (features), scores, roleWeight (*envelope.track), confidence });
+    }
+
+    return records;
+}
+
+double totalWeight (const std::vector<TrackPhaseRecord>& records)
+{
+    const auto add = [] (double sum, const auto& record) { return sum + record.weight(); };
+    return std::accumulate (records.begin(), records.end(), 0.0, add);
+}
+
+/** Beats up to the end of the shortest track. */
+std::size_t sharedBeats (const std::vector<TrackPhaseRecord>& records)
+{
+    const auto beats = [] (const auto& record) { return record.features.toggle.size(); };
+    return records.empty() ? 0 : beats (*std::ranges::min_element (records, {}, beats));
+}
+
+/** For each bar phase how much stronger the entries and onsets of all tracks together are on its downbeats. */
+std::array<double, beatsPerBar> combinedContrast (const std::vector<TrackPhaseRecord>& records)
+{
+    std::vector<float> sums (sharedBeats (records));
+
+    for (const auto& record : records)
+    {
+        const auto& [onset, level, levelChange, toggle, previousOnset] = record.features;
+
+        for (std::size_t beat = 0; beat < sums.size(); ++beat)
+            sums[beat] = static_cast<float> (sums[beat] + (3 * toggle[beat] + onset[beat]) * record.weight());
+    }
+
+    const auto total = totalWeight (records);
+    std::vector<double> squares;
+
+    for (const auto sum : sums)
+        squares.push_back (isNonZero (total) ? (sum / total) * (sum / total) : 0);
+
+    std::array<double, beatsPerBar> contrast {};
+
+    for (std::size_t phase = 0; phase < beatsPerBar; ++phase)
+        contrast[phase] = phaseContrast (squares, phase);
+
+    return contrast;
+}
+
+double weightedScore (const std::vector<TrackPhaseRecord>& records, std::size_t barPhase)
+{
+    const auto total = totalWeight (records);
+    auto sum = 0.0;
+
+    for (const auto& record : records)
+        sum += record.weight() * record.phaseScores[barPhase];
+
+    return isNonZero (total) ? sum / total : sum;
+}
+
+std::vector<DownbeatTrackRow> trackRows (const std::vector<TrackPhaseRecord>& records)
+{
+    std::vector<DownbeatTrackRow> rows;
+
+    for (const auto& record : records)
+        rows.push_back ({ record.track->key,
+                          record.track->name,
+                          record.track->role,
+                          record.roleWeight,
+                          record.confidence,
+                          record.weight() });
+
+    return rows;
+}
+
+double framesToSeconds (double frames) { return jsRound (frames / onsetFramesPerSecond * 1000) / 1000; }
+
+} // namespace
+
+void scoreDownbeats (const std::vector<TrackEnvelope>& envelopes,
+                     const RefinedTempo& tempo,
+                     std::span<const float> kickEnvelope,
+                     std::vector<TempoCandidate>& candidates)
+{
+    const auto records = phaseRecords (envelopes, tempo);
+    const auto contrast = combinedContrast (records);
+    const auto barLength = tempo.periodFrames * beatsPerBar;
+
+    for (std::size_t barPhase = 0; barPhase < beatsPerBar; ++barPhase)
+    {
+        const auto downbeat =
+            sinceBarStart (static_cast<double> (barPhase) * tempo.periodFrames + tempo.phaseFrames, barLength);
+
+        TempoCandidate candidate;
+        candidate.bpm = jsRound (tempo.bpm * 100) / 100;
+        candidate.beatPhaseSeconds = framesToSeconds (tempo.phaseFrames);
+        candidate.barPhase = static_cast<std::int64_t> (barPhase);
+        candidate.offsetSeconds = framesToSeconds (wrapPhase (downbeat, barLength));
+        candidate.tempoRaw = tempo.gridScore;
+        candidate.score = contrast[barPhase] * 0.5 + weightedScore (records, barPhase);
+        candidate.contrast = contrast[barPhase];
+        // An onset shows in the frame before its exact time, so a downbeat at 0 is found at the end of the bar.
+        candidate.gridQuality = kickAtBarStart (kickEnvelope, tempo.periodFrames, downbeat);
+        candidate.isBase = tempo.isBase;
+        candidate.rawBpm = tempo.rawBpm;
+        candidate.roundedBpm = tempo.roundedBpm;
+        candidate.barStartRaw = tempo.barStartRaw;
+        candidate.integerTried = tempo.integerTried;
+        candidate.barStartInteger = tempo.barStartInteger;
+        candidate.integerTaken = tempo.integerTaken;
+        candidate.trackRows = trackRows (records);
+        candidates.push_back (std::move (candidate));
+    }
+}
+
+//==============================================================================
+/** Scales a figure to 0..1 over all candidates. */
+static void scaleFigure (std::vector<TempoCandidate>& candidates,
+                         double TempoCandidate::*figure,
+                         double TempoCandidate::*scaledFigure)
+{
+    const auto [lowest, highest] = std::ranges::minmax_element (candidates, {}, figure);
+    const auto low = (*lowest).*figure;
+    const auto span = (*highest).*figure - low;
+
+    for (auto& candidate : candidates)
+        candidate.*scaledFigure = span > 0 ? (candidate.*figure - low) / span : 0.5;
+}
+
+void rankCandidates (std::vector<TempoCandidate>& candidates)
+{
+    constexpr auto smallestValue = 1e-9;
+
+    if (candidates.empty())
+        return;
+
+    scaleFigure (candidates, &TempoCandidate::tempoRaw, &TempoCandidate::normTempoRaw);
+    scaleFigure (candidates, &TempoCandidate::score, &TempoCandidate::normScore);
+    scaleFigure (candidates, &TempoCandidate::contrast, &TempoCandidate::normContrast);
+
+    for (auto& candidate : candidates)
+        candidate.value = candidate.gridQuality;
+
+    std::ranges::stable_sort (candidates, std::greater(), &TempoCandidate::value);
+
+    auto& best = candidates.front();
+    best.chosen = true;
+    best.margin = 1;
+
+    if (candidates.size() > 1)
+        best.margin =
+            std::max ((best.value - candidates[1].value) / std::max (std::abs (best.value), smallestValue), 0.0);
+}
+
+} // namespace tarnik

@@ -1,0 +1,136 @@
+#include "Analysis/OnsetEnvelope.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+namespace tarnik
+{
+
+namespace
+{
+
+constexpr std::size_t framesAtOnce = 8;
+
+/** The RMS levels of some frames in a row. Every sum has to wait for its last addition, so several frames take turns. */
+template <std::size_t frames>
+void appendFrameLevels (const float* samples, std::vector<float>& levels)
+{
+    std::array<double, frames> sums {};
+
+    for (std::size_t i = 0; i < onsetFrameSamples; ++i)
+    {
+        for (std::size_t frame = 0; frame < frames; ++frame)
+        {
+            const double sample = samples[frame * onsetFrameSamples + i];
+            sums[frame] += sample * sample;
+        }
+    }
+
+    for (const auto sum : sums)
+        levels.push_back (static_cast<float> (std::sqrt (sum / onsetFrameSamples)));
+}
+
+std::vector<float> frameLevels (const std::vector<float>& samples)
+{
+    const auto frames = samples.size() / onsetFrameSamples;
+    std::vector<float> levels;
+    levels.reserve (frames);
+
+    while (levels.size() + framesAtOnce <= frames)
+        appendFrameLevels<framesAtOnce> (&samples[levels.size() * onsetFrameSamples], levels);
+
+    while (levels.size() < frames)
+        appendFrameLevels<1> (&samples[levels.size() * onsetFrameSamples], levels);
+
+    return levels;
+}
+
+std::vector<float> levelRises (const std::vector<float>& levels)
+{
+    std::vector<float> rises (levels.size());
+
+    for (std::size_t i = 1; i < levels.size(); ++i)
+        rises[i] = std::max (levels[i] - levels[i - 1], 0.0f);
+
+    return rises;
+}
+
+std::vector<const TrackEnvelope*> rhythmEnvelopes (const std::vector<TrackEnvelope>& envelopes)
+{
+    for (const auto* role : { "kick", "drums" })
+        if (auto found = tracksWithRole (envelopes, role); ! found.empty())
+            return found;
+
+    std::vector<const TrackEnvelope*> all;
+
+    for (const auto& envelope : envelopes)
+        all.push_back (&envelope);
+
+    return all;
+}
+
+} // namespace
+
+std::vector<TrackEnvelope> trackOnsetEnvelopes (const std::vector<const AnalysisTrack*>& tracks)
+{
+    std::vector<TrackEnvelope> envelopes;
+
+    for (const auto* track : tracks)
+    {
+        auto levels = frameLevels (track->samples);
+        auto rises = levelRises (levels);
+        envelopes.push_back ({ track, std::move (levels), std::move (rises) });
+    }
+
+    return envelopes;
+}
+
+std::vector<const TrackEnvelope*> tracksWithRole (const std::vector<TrackEnvelope>& envelopes, std::string_view role)
+{
+    std::vector<const TrackEnvelope*> found;
+
+    for (const auto& envelope : envelopes)
+        if (envelope.track->role == role)
+            found.push_back (&envelope);
+
+    return found;
+}
+
+std::vector<float> kickOnsetEnvelope (const std::vector<TrackEnvelope>& envelopes)
+{
+    constexpr std::size_t fewestFrames = 200;
+
+    const auto summed = rhythmEnvelopes (envelopes);
+    std::size_t frames = 0;
+
+    for (const auto* envelope : summed)
+        frames = std::max (frames, envelope->flux.size());
+
+    if (frames < fewestFrames)
+        return {};
+
+    std::vector<float> sum (frames);
+
+    for (const auto* envelope : summed)
+        std::transform (envelope->flux.begin(), envelope->flux.end(), sum.begin(), sum.begin(), std::plus());
+
+    return sum;
+}
+
+double envelopeAt (std::span<const float> envelope, std::int64_t index)
+{
+    if (index < 0 || index >= std::ssize (envelope))
+        return 0;
+
+    const double value = envelope[static_cast<std::size_t> (index)];
+    return std::isnan (value) ? 0 : value;
+}
+
+double envelopePeakAround (std::span<const float> envelope, std::int64_t index)
+{
+    return std::max (
+        { envelopeAt (envelope, index), envelopeAt (envelope, index - 1), envelopeAt (envelope, index + 1) });
+}
+
+} // namespace tarnik

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "Analysis/AnalysisTrack.h"
+
+#include <cstdint>
+#include <span>
+#include <string_view>
+#include <vector>
+
+/** Where the notes of the tracks begin: rises of the level from one frame of 256 samples to the next. */
+namespace tarnik
+{
+
+constexpr std::size_t onsetFrameSamples = 256;
+constexpr double onsetFramesPerSecond = analysisSampleRate / onsetFrameSamples;
+
+/** Frames between two beats, and the tempo with so many frames between two beats. */
+constexpr double beatPeriodFrames (double bpm) { return 60 * onsetFramesPerSecond / bpm; }
+constexpr double bpmOfPeriod (double frames) { return 60 * onsetFramesPerSecond / frames; }
+
+/** One track frame by frame. A last part that fills no frame is left out. */
+struct TrackEnvelope
+{
+    const AnalysisTrack* track = nullptr; ///< the track, which must outlive the envelope
+    std::vector<float> rms; ///< RMS level
+    std::vector<float> flux; ///< rise of the level since the frame before, 0 where it falls
+};
+
+std::vector<TrackEnvelope> trackOnsetEnvelopes (const std::vector<const AnalysisTrack*>& tracks);
+
+/** The envelopes of the tracks with exactly this role. */
+std::vector<const TrackEnvelope*> tracksWithRole (const std::vector<TrackEnvelope>& envelopes, std::string_view role);
+
+/** The summed onsets of the kick tracks; without any those of the drums, and without these those of all tracks. Empty
+    when none of them is long enough to tell a tempo.
+*/
+std::vector<float> kickOnsetEnvelope (const std::vector<TrackEnvelope>& envelopes);
+
+/** A value of an envelope; 0 beyond its ends and for NaN. */
+double envelopeAt (std::span<const float> envelope, std::int64_t index);
+
+/** The largest value of a frame and its two neighbours. */
+double envelopePeakAround (std::span<const float> envelope, std::int64_t index);
+
+} // namespace tarnik

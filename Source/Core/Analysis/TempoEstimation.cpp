@@ -1,0 +1,181 @@
+#include "Analysis/TempoEstimation.h"
+
+#include "Analysis/BeatGrid.h"
+#include "Analysis/DownbeatScoring.h"
+#include "Analysis/OnsetEnvelope.h"
+#include "Numbers/NumberRules.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace tarnik
+{
+
+constexpr auto slowestBpm = 60.0;
+constexpr auto fastestBpm = 200.0;
+
+std::vector<TempoCandidate> estimateTempo (const std::vector<AnalysisTrack>& tracks, std::vector<float>& onsetEnvelope)
+{
+    onsetEnvelope.clear();
+    const auto envelopes = trackOnsetEnvelopes (activeTracks (tracks));
+    auto kicks = kickOnsetEnvelope (envelopes);
+
+    if (kicks.empty())
+        return {};
+
+    std::vector<double> tempos;
+
+    for (const auto lag : pickLags (kicks,
+                                    static_cast<int> (jsRound (beatPeriodFrames (fastestBpm))),
+                                    static_cast<int> (jsRound (beatPeriodFrames (slowestBpm)))))
+        tempos.push_back (bpmOfPeriod (lag));
+
+    std::vector<TempoCandidate> candidates;
+
+    for (const auto bpm : expandTempos (tempos))
+    {
+        auto tempo = refineTempo (kicks, bpm);
+        tempo.isBase = candidates.empty();
+        scoreDownbeats (envelopes, tempo, kicks, candidates);
+    }
+
+    if (candidates.empty())
+        return {};
+
+    rankCandidates (candidates);
+    onsetEnvelope = std::move (kicks);
+    return candidates;
+}
+
+//==============================================================================
+namespace
+{
+
+struct LagPeak
+{
+    int lag;
+    double value;
+};
+
+double autocorrelation (std::span<const float> envelope, std::size_t lag)
+{
+    if (lag >= envelope.size())
+        return 0;
+
+    const auto pairs = envelope.size() - lag;
+    auto sum = 0.0;
+
+    for (std::size_t i = 0; i < pairs; ++i)
+        sum += static_cast<double> (envelope[i + lag]) * envelope[i];
+
+    return sum / static_cast<double> (pairs);
+}
+
+/** The lags that correlate better than both of their neighbours, best first. */
+std::vector<LagPeak> findLagPeaks (std::span<const float> envelope, int firstLag, int lastLag)
+{
+    std::vector<double> values;
+
+    for (auto lag = firstLag; lag <= lastLag; ++lag)
+        values.push_back (autocorrelation (envelope, static_cast<std::size_t> (lag)));
+
+    std::vector<LagPeak> peaks;
+
+    for (std::size_t i = 1; i + 1 < values.size(); ++i)
+        if (values[i] > values[i - 1] && values[i] > values[i + 1])
+            peaks.push_back ({ firstLag + static_cast<int> (i), values[i] });
+
+    std::stable_sort (peaks.begin(), peaks.end(), [] (const auto& a, const auto& b) { return a.value > b.value; });
+    return peaks;
+}
+
+} // namespace
+
+std::vector<int> pickLags (std::span<const float> envelope, int firstLag, int lastLag)
+{
+    constexpr std::size_t mostLags = 3;
+    constexpr auto smallestShare = 0.25;
+    constexpr auto smallestDistance = 3;
+
+    const auto peaks = findLagPeaks (envelope, firstLag, lastLag);
+    std::vector<int> lags;
+
+    for (const auto& peak : peaks)
+    {
+        const auto isClose = [&] (int lag) { return std::abs (lag - peak.lag) < smallestDistance; };
+
+        if (lags.size() < mostLags && peak.value >= smallestShare * peaks.front().value
+            && std::none_of (lags.begin(), lags.end(), isClose))
+            lags.push_back (peak.lag);
+    }
+
+    return lags;
+}
+
+std::vector<double> expandTempos (const std::vector<double>& tempos)
+{
+    constexpr auto smallestDistance = 0.5;
+    std::vector<double> expanded;
+
+    for (const auto tempo : tempos)
+    {
+        for (const auto factor : { 1.0, 2.0, 0.5, 4.0, 0.25 })
+        {
+            const auto bpm = tempo * factor;
+            const auto isClose = [bpm] (double other) { return std::abs (other - bpm) < smallestDistance; };
+
+            if (bpm >= slowestBpm && bpm <= fastestBpm && std::none_of (expanded.begin(), expanded.end(), isClose))
+                expanded.push_back (bpm);
+        }
+    }
+
+    return expanded;
+}
+
+RefinedTempo refineTempo (std::span<const float> envelope, double bpm)
+{
+    constexpr auto steps = 20;
+    constexpr auto stepSize = 0.0015;
+    constexpr auto nearlyWhole = 0.35;
+
+    RefinedTempo tempo;
+    tempo.gridScore = -1;
+
+    const auto takeGrid = [&tempo] (double period, const BarStartPeak& grid)
+    {
+        tempo.periodFrames = period;
+        tempo.phaseFrames = grid.phase;
+        tempo.gridScore = grid.best;
+    };
+
+    for (auto step = -steps; step <= steps; ++step)
+    {
+        const auto period = (step * stepSize + 1) * beatPeriodFrames (bpm);
+
+        if (const auto grid = beatGridScore (envelope, period); grid.best > tempo.gridScore)
+            takeGrid (period, grid);
+    }
+
+    tempo.rawBpm = bpmOfPeriod (tempo.periodFrames);
+    tempo.roundedBpm = jsRound (tempo.rawBpm);
+    tempo.bpm = tempo.rawBpm;
+    tempo.barStartRaw = phaseOfMaxBarStart (envelope, tempo.periodFrames).best;
+
+    if (std::abs (tempo.rawBpm - tempo.roundedBpm) >= nearlyWhole)
+        return tempo;
+
+    const auto wholePeriod = beatPeriodFrames (tempo.roundedBpm);
+    tempo.integerTried = 1;
+    tempo.barStartInteger = phaseOfMaxBarStart (envelope, wholePeriod).best;
+
+    if (tempo.barStartRaw <= tempo.barStartInteger)
+    {
+        tempo.integerTaken = 1;
+        tempo.bpm = tempo.roundedBpm;
+        takeGrid (wholePeriod, beatGridScore (envelope, wholePeriod));
+    }
+
+    return tempo;
+}
+
+} // namespace tarnik

@@ -1,0 +1,58 @@
+#include "Analysis/BeatGrid.h"
+
+#include <gtest/gtest.h>
+
+#include <vector>
+
+using namespace tarnik;
+
+TEST (BeatGrid, FindsTheBarStartWithTheMostOnsets)
+{
+    constexpr auto period = 21.37;
+    std::vector<float> onsets (2000);
+
+    for (std::size_t i = 0; i < onsets.size(); i += 7)
+        onsets[i] = static_cast<float> (i % 11);
+
+    BarStartPeak expected;
+
+    for (auto phase = 0.0; phase < 4 * period; phase += 0.5)
+        if (const auto value = kickAtBarStart (onsets, period, phase); value > expected.best)
+            expected = { value, phase };
+
+    const auto found = phaseOfMaxBarStart (onsets, period);
+    EXPECT_EQ (found.best, expected.best);
+    EXPECT_EQ (found.phase, expected.phase);
+    EXPECT_EQ (phaseOfMaxBarStart ({}, period).best, 0);
+}
+
+TEST (BeatGrid, LaysTheBeatsOnTheOnsets)
+{
+    std::vector<float> onsets (1000);
+
+    for (auto position = 12.0; position < 1000; position += 40.5)
+        onsets[static_cast<std::size_t> (position)] = 2;
+
+    const auto grid = beatGridScore (onsets, 40.5);
+    EXPECT_EQ (grid.best, 2);
+    EXPECT_NEAR (grid.phase, 12, 1.5);
+}
+
+TEST (BeatGrid, MeasuresTheConcentrationAtBarStarts)
+{
+    const std::vector even (800, 1.0f);
+    EXPECT_NEAR (kickAtBarStart (even, 20, 3), 1, 1e-12);
+
+    auto accented = std::vector (800, 0.0f);
+    accented[3] = 3;
+    accented[43] = 1;
+    EXPECT_EQ (kickAtBarStart (accented, 20, 3), 15);
+    EXPECT_EQ (kickAtBarStart (accented, 20, 43), 5);
+    EXPECT_EQ (kickAtBarStart (accented, 20, 83), 15);
+}
+
+TEST (BeatGrid, TakesTheEndOfABarAsItsBeginning)
+{
+    EXPECT_EQ (wrapPhase (98, 100), 98);
+    EXPECT_EQ (wrapPhase (98.5, 100), 0);
+}

@@ -1,0 +1,70 @@
+#include "Analysis/LoopCheck.h"
+#include "StruckTrack.h"
+
+#include <gtest/gtest.h>
+
+using namespace tarnik;
+
+TEST (LoopCheck, KnowsRhythmThatPlaysThroughOrRepeats)
+{
+    using Bars = std::vector<std::uint8_t>;
+
+    struct Case
+    {
+        Bars bars;
+        bool withRepeats, withoutRepeats;
+    };
+
+    for (const auto& [bars, withRepeats, withoutRepeats] :
+         { Case { { 1, 3, 2, 1, 1, 3, 1, 1 }, true, true },
+           { { 1, 0, 2, 0, 3, 0, 1, 0 }, true, false },
+           { { 0, 0, 1, 1, 0, 0, 1, 1 }, true, false },
+           { { 1, 1, 1, 0, 0, 0, 0, 0 }, false, false },
+           { { 1, 1, 0, 1, 1, 0, 1, 1 }, false, false },
+           { { 0, 0, 0, 0, 0, 0, 0, 0 }, false, false },
+           { { 1, 1, 1, 1, 1, 1, 1 }, false, false } }) // a bar too short
+    {
+        SCOPED_TRACE (testing::PrintToString (bars));
+        const std::vector<BarActivityRow> rows { { "bass", Bars (8, 1) }, { "kick", bars }, { "harm", Bars (20) } };
+
+        EXPECT_EQ (loopLikeRhythm (rows, true).allLoopLike, withRepeats);
+        EXPECT_EQ (loopLikeRhythm (rows, false).allLoopLike, withoutRepeats);
+        EXPECT_EQ (loopLikeRhythm (rows, true).tracks, 2);
+    }
+
+    EXPECT_FALSE (loopLikeRhythm ({ { "harm", Bars (8, 1) } }, true).allLoopLike);
+}
+
+TEST (LoopCheck, WithholdsStructureForStemsThatAreLoops)
+{
+    const std::vector loops { kickTrack (120, 0, 8) };
+
+    const auto check = barEnergyGrid (loops, true, 124, true, true);
+    EXPECT_TRUE (check.withholdStructure);
+    EXPECT_EQ (check.loopBpm, 120);
+    EXPECT_EQ (check.loopBars, 8);
+    EXPECT_NEAR (check.deviationPercent, 3.2258, 1e-4);
+    EXPECT_EQ (check.loopLikeRhythmTracks, 1);
+
+    const auto finishedMix = barEnergyGrid (loops, true, 124, false, true);
+    EXPECT_TRUE (finishedMix.allLoopLike);
+    EXPECT_FALSE (finishedMix.withholdStructure);
+
+    EXPECT_FALSE (barEnergyGrid (loops, false, 124, true, true).loopFound);
+}
+
+TEST (LoopCheck, GradesTheBarsOfATrackByLoudness)
+{
+    auto track = silentTrack ("bass", 10);
+    const std::vector levels { 0.0f, 0.1f, 0.5f, 0.9f, 0.0002f };
+
+    for (std::size_t i = 0; i < track.samples.size(); ++i)
+        track.samples[i] = levels[i / 44100];
+
+    auto unused = track;
+    unused.role = "off";
+
+    const auto rows = barActivityRows ({ unused, track }, 120);
+    ASSERT_EQ (rows.size(), 1u);
+    EXPECT_EQ (rows[0].bars, (std::vector<std::uint8_t> { 0, 1, 3, 3, 0 }));
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "Analysis/AnalysisTrack.h"
+
+#include <string>
+
+/** A silent track to strike drums on. */
+tarnik::AnalysisTrack silentTrack (const std::string& role, double seconds);
+
+/** Adds a short low drum that begins at a time; what lies beyond the track's end is lost. */
+void strike (tarnik::AnalysisTrack& track, double seconds, double loudness);
+
+/** A kick on every beat, louder on the first of each bar. */
+tarnik::AnalysisTrack kickTrack (double bpm, double offsetSeconds, int bars);

@@ -1,0 +1,65 @@
+#include "Analysis/TempoDecision.h"
+#include "Analysis/TempoEstimation.h"
+#include "StruckTrack.h"
+
+#include <gtest/gtest.h>
+
+using namespace tarnik;
+
+/** The tempo that an analysis comes to, with the first downbeat. */
+static FinalTempo decide (const std::vector<AnalysisTrack>& tracks, const std::string& folder)
+{
+    std::vector<float> onsets;
+    const auto candidates = estimateTempo (tracks, onsets);
+    const auto reference = candidates.empty() ? 0 : candidates.front().bpm;
+    const auto loopCheck = barEnergyGrid (tracks, ! candidates.empty(), reference, true, true);
+    return finalTempo (candidates, decideTempoAndDownbeat (tracks, folder, candidates, onsets, loopCheck));
+}
+
+TEST (TempoDecision, WeighsLoopsAgainstATempoInANameAndTheOnsets)
+{
+    struct Case
+    {
+        double tailSeconds;
+        std::string folder;
+        double bpm;
+    };
+
+    for (const auto& [tailSeconds, folder, bpm] : { Case { 0, "Loops", 120 },
+                                                    { 1, "Loops", 112.94 },
+                                                    { 1, "Loops 120 BPM", 120 }, // the onsets agree with the name
+                                                    { 0, "Loops 180 BPM", 180 }, // 12 bars at that tempo
+                                                    { 0, "Loops 170 BPM", 120 } }) // no whole number of phrases
+    {
+        SCOPED_TRACE (folder);
+        auto loop = kickTrack (120, 0, 8);
+        loop.samples.resize (loop.samples.size() + static_cast<std::size_t> (tailSeconds * analysisSampleRate));
+
+        const auto tempo = decide ({ loop }, folder);
+        EXPECT_NEAR (tempo.bpm, bpm, 1e-9);
+        EXPECT_NEAR (tempo.offsetSeconds, 0, 0.02);
+    }
+}
+
+TEST (TempoDecision, TakesATempoInANameWhenTheOnsetsGatherAtItsBarStarts)
+{
+    std::vector<float> onsets;
+    const auto tracks = std::vector { kickTrack (120, 0.5, 16) };
+    estimateTempo (tracks, onsets);
+
+    std::vector<TempoCandidate> candidates (1);
+    candidates[0].bpm = 100;
+    candidates[0].offsetSeconds = 0.1;
+
+    const auto taken = decideTempoAndDownbeat (tracks, "Song 120 BPM", candidates, onsets, {});
+    EXPECT_TRUE (taken.fromHint);
+    EXPECT_FALSE (taken.keepsCandidateDownbeat);
+    EXPECT_EQ (finalTempo (candidates, taken).bpm, 120);
+    EXPECT_NEAR (finalTempo (candidates, taken).offsetSeconds, 0.5, 0.02);
+
+    const auto refused = decideTempoAndDownbeat (tracks, "Song 111 BPM", candidates, onsets, {});
+    EXPECT_FALSE (refused.override);
+    EXPECT_EQ (finalTempo (candidates, refused).offsetSeconds, 0.1);
+}
+
+TEST (TempoDecision, FallsBackToTheUsualTempo) { EXPECT_EQ (decide ({}, "Song 92 BPM").bpm, 125); }
