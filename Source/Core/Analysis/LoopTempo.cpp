@@ -78,13 +78,12 @@ LoopTempo loopTempoCandidates (double loopSeconds, double referenceBpm)
 
 double longestTrackSeconds (const std::vector<AnalysisTrack>& tracks)
 {
-    constexpr auto samplesPerSecond = 22050.0;
     std::size_t longest = 0;
 
     for (const auto& track : tracks)
         longest = std::max (longest, track.samples.size());
 
-    return static_cast<double> (longest) / samplesPerSecond;
+    return static_cast<double> (longest) / analysisSampleRate;
 }
 
 } // namespace tarnik
