@@ -1,6 +1,13 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
+
+namespace tarnik
+{
+struct AnalysisTrack;
+struct TrackMeasurement;
+} // namespace tarnik
 
 namespace tarnik::measure
 {
@@ -24,5 +31,14 @@ struct SoundRole
     double levelVariation = 0; ///< standard deviation of the level in relation to its mean
     std::string hint; ///< explanation of the role in one line
 };
+
+/** Listens to up to eight audible bars that are spread over the track.
+    @param barCount bars of the piece
+*/
+SoundRole guessRoleFromSound (const AnalysisTrack&,
+                              const TrackMeasurement&,
+                              double secondsPerBar,
+                              double offsetSeconds,
+                              std::uint64_t barCount);
 
 } // namespace tarnik::measure

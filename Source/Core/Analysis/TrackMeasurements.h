@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Analysis/AnalysisTrack.h"
 #include "Analysis/SoundRole.h"
 
 #include <cstdint>
@@ -50,5 +51,8 @@ struct TrackMeasurements
     bool detailed = false; ///< there are 8 bars or more, enough for activity, runs and sound roles
     std::vector<TrackMeasurement> tracks; ///< one for each analysis track, unused ones included
 };
+
+/** Measures all tracks on the bar grid that the tempo and the time of the first downbeat give. */
+TrackMeasurements measureTracks (const std::vector<AnalysisTrack>& tracks, double bpm, double offsetSeconds);
 
 } // namespace tarnik

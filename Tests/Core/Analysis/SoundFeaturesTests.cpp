@@ -1,30 +1,18 @@
 #include "Analysis/SoundFeatures.h"
 
-#include <gtest/gtest.h>
+#include "TestSignals.h"
 
-#include <cmath>
-#include <numbers>
-#include <vector>
+#include <gtest/gtest.h>
 
 using namespace tarnik::measure;
 
-static std::vector<float> sine (double frequency, std::size_t samples)
-{
-    std::vector<float> signal (samples);
-
-    for (std::size_t i = 0; i < samples; ++i)
-        signal[i] = static_cast<float> (std::sin (2 * std::numbers::pi * frequency * static_cast<double> (i) / 22050));
-
-    return signal;
-}
-
 TEST (SoundFeatures, TellLowFromBrightSounds)
 {
-    const auto low = soundRoleFeatures (sine (60, 44100), 0, 44100);
+    const auto low = soundRoleFeatures (steadySine (60, 2), 0, 44100);
     EXPECT_GT (low.lowShare, 0.99);
     EXPECT_LT (low.brightness, 0.02);
 
-    const auto bright = soundRoleFeatures (sine (5512.5, 44100), 0, 44100);
+    const auto bright = soundRoleFeatures (steadySine (5512.5, 2), 0, 44100);
     EXPECT_LT (bright.lowShare, 1e-6);
     EXPECT_NEAR (bright.brightness, 0.5, 1e-3);
 }
