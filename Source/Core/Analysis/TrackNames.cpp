@@ -3,6 +3,7 @@
 #include "Analysis/UnicodeText.h"
 
 #include <algorithm>
+#include <vector>
 
 namespace tarnik
 {
@@ -172,22 +173,24 @@ std::u32string normaliseTrackNameForMark (std::string_view name)
 }
 
 //==============================================================================
-/** Calls a function with the end of every place where the text holds a word that no word character precedes, until it
-    returns true.
-*/
-template <typename Function>
-static bool findWordStart (std::u32string_view text, std::u32string_view word, Function isMatch)
+/** The ends of all places where the text holds a word and no word character stands before it. */
+static std::vector<std::size_t> findWord (std::u32string_view text, std::u32string_view word)
 {
-    for (auto start = text.find (word); start != std::u32string_view::npos; start = text.find (word, start + 1))
-        if ((start == 0 || ! isWordCharacter (text[start - 1])) && isMatch (start + word.size()))
-            return true;
+    std::vector<std::size_t> ends;
 
-    return false;
+    if (word.empty())
+        return ends;
+
+    for (auto start = text.find (word); start != std::u32string_view::npos; start = text.find (word, start + 1))
+        if (start == 0 || ! isWordCharacter (text[start - 1]))
+            ends.push_back (start + word.size());
+
+    return ends;
 }
 
 bool containsWord (std::u32string_view text, std::u32string_view word, bool letterAfterNumber)
 {
-    const auto endsAt = [&] (std::size_t position)
+    const auto canEndAt = [&] (std::size_t position)
     {
         const auto numberEnd = skipDigits (text, position);
 
@@ -196,16 +199,16 @@ bool containsWord (std::u32string_view text, std::u32string_view word, bool lett
                    && isAtWordEnd (text, numberEnd + 1));
     };
 
-    return ! word.empty()
-           && findWordStart (text,
-                             word,
-                             [&] (std::size_t end)
-                             {
-                                 const auto rest = text.substr (end);
+    for (const auto end : findWord (text, word))
+    {
+        const auto rest = text.substr (end);
 
-                                 return endsAt (end) || (rest.starts_with (U's') && endsAt (end + 1))
-                                        || (rest.starts_with (U"es") && endsAt (end + 2));
-                             });
+        if (canEndAt (end) || (rest.starts_with (U's') && canEndAt (end + 1))
+            || (rest.starts_with (U"es") && canEndAt (end + 2)))
+            return true;
+    }
+
+    return false;
 }
 
 bool containsPhrase (std::u32string_view text, std::u32string_view phrase)
@@ -213,21 +216,20 @@ bool containsPhrase (std::u32string_view text, std::u32string_view phrase)
     const auto firstWord = phrase.substr (0, phrase.find (U' '));
     const auto secondWord = phrase.substr (std::min (firstWord.size() + 1, phrase.size()));
 
-    return findWordStart (text,
-                          firstWord,
-                          [&] (std::size_t end)
-                          {
-                              if (secondWord.empty())
-                                  return isAtWordEnd (text, end);
+    for (const auto firstEnd : findWord (text, firstWord))
+    {
+        auto secondStart = firstEnd;
 
-                              auto next = end;
+        while (! secondWord.empty() && secondStart < text.size() && isUnicodeSpace (text[secondStart]))
+            ++secondStart;
 
-                              while (next < text.size() && isUnicodeSpace (text[next]))
-                                  ++next;
+        const auto hasSecondWord = secondStart > firstEnd && text.substr (secondStart).starts_with (secondWord);
 
-                              return next > end && text.substr (next).starts_with (secondWord)
-                                     && isAtWordEnd (text, next + secondWord.size());
-                          });
+        if ((secondWord.empty() || hasSecondWord) && isAtWordEnd (text, secondStart + secondWord.size()))
+            return true;
+    }
+
+    return false;
 }
 
 } // namespace tarnik
