@@ -1,0 +1,20 @@
+#pragma once
+
+#include <algorithm>
+#include <array>
+#include <cstddef>
+#include <string_view>
+
+namespace tarnik
+{
+
+/** The role keys of all tracks that are used. Lists with one value for each role have this order. */
+inline constexpr std::array<std::string_view, 7> roleKeys { "kick", "drums", "perc", "bass", "harm", "vocal", "fx" };
+
+/** The place of a role in such lists; their length for a key that isn't among them. */
+constexpr std::size_t roleIndex (std::string_view key)
+{
+    return static_cast<std::size_t> (std::ranges::find (roleKeys, key) - roleKeys.begin());
+}
+
+} // namespace tarnik

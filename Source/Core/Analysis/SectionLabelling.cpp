@@ -1,0 +1,253 @@
+#include "Analysis/SectionLabelling.h"
+
+#include "Analysis/BarFeatures.h"
+#include "Analysis/LabelSequence.h"
+#include "Analysis/RoleKeys.h"
+#include "Numbers/NumberRules.h"
+#include "Numbers/Quantiles.h"
+#include "Planner/SectionLabels.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace tarnik::sections
+{
+
+SectionFeatures sectionFeatures (std::span<const FeatureRecord> bars, int startBar, int endBar)
+{
+    const auto barCount = static_cast<int> (bars.size());
+    const auto from = std::clamp (startBar - 1, 0, barCount);
+    const auto to = std::max (from, std::min (endBar, barCount));
+    const auto section = bars.subspan (static_cast<std::size_t> (from), static_cast<std::size_t> (to - from));
+
+    const auto count = section.size();
+    const auto firstThird = section.first (std::min (count, std::max<std::size_t> (1, count / 3)));
+    const auto lastThird = section.subspan (2 * count / 3);
+
+    SectionFeatures features {
+        .energy = mean (section, &FeatureRecord::levelNorm),
+        .lowShare = mean (section, &FeatureRecord::lowShareNorm),
+        .brightness = mean (section, &FeatureRecord::brightnessNorm),
+        .brightnessRise =
+            mean (lastThird, &FeatureRecord::brightnessNorm) - mean (firstThird, &FeatureRecord::brightnessNorm),
+        .attack = mean (section, &FeatureRecord::attackNorm),
+        .kickAttack = mean (section, &FeatureRecord::kickAttackNorm),
+        .kickLevel = mean (section, &FeatureRecord::kickLevel),
+    };
+
+    for (std::size_t role = 0; role < roleKeys.size(); ++role)
+        features.roleLevels[role] = mean (section, [role] (const auto& bar) { return bar.roleLevels[role]; });
+
+    return features;
+}
+
+double sectionDistance (const SectionRecord& a, const SectionRecord& b)
+{
+    auto sum = 0.0;
+
+    for (const auto value : { &SectionRecord::energyNorm,
+                              &SectionRecord::lowShareNorm,
+                              &SectionRecord::kickLevelNorm,
+                              &SectionRecord::kickAttackNorm,
+                              &SectionRecord::riseNorm,
+                              &SectionRecord::melodicNorm })
+        sum += (a.*value - b.*value) * (a.*value - b.*value);
+
+    return std::sqrt (sum / 6.0);
+}
+
+//==============================================================================
+namespace
+{
+
+std::vector<SectionRecord> measureSections (std::span<const FeatureRecord> bars, const std::vector<int>& starts)
+{
+    std::vector<SectionRecord> sections;
+    auto startBar = 1;
+
+    for (std::size_t i = 0; i <= starts.size(); ++i)
+    {
+        const auto endBar = i < starts.size() ? starts[i] - 1 : static_cast<int> (bars.size());
+        sections.push_back (
+            { .startBar = startBar, .endBar = endBar, .features = sectionFeatures (bars, startBar, endBar) });
+        startBar = endBar + 1;
+    }
+
+    return sections;
+}
+
+/** One value of every section, scaled to 0..1; 0.5 for all when they don't differ. */
+template <typename Value>
+std::vector<double> scaledColumn (const std::vector<SectionRecord>& sections, Value value)
+{
+    auto lowest = INFINITY;
+    auto highest = -INFINITY;
+    std::vector<double> column;
+
+    for (const auto& section : sections)
+    {
+        column.push_back (std::invoke (value, section.features));
+        lowest = jsMin (lowest, column.back());
+        highest = jsMax (highest, column.back());
+    }
+
+    for (auto& entry : column)
+        entry = highest > lowest ? (entry - lowest) / (highest - lowest) : 0.5;
+
+    return column;
+}
+
+double meanOfFinite (std::initializer_list<double> values)
+{
+    auto sum = 0.0;
+    auto count = 0;
+
+    for (const auto value : values)
+    {
+        if (std::isfinite (value))
+        {
+            sum += value;
+            ++count;
+        }
+    }
+
+    return count > 0 ? sum / count : 0.0;
+}
+
+/** How well a section suits each label of a vocabulary.
+    @param vocals   level of the vocals, scaled over all sections
+    @param position place in the piece, 0..1
+*/
+std::array<double, 9>
+    labelEvidence (const SectionRecord& section, double vocals, double position, Vocabulary vocabulary)
+{
+    const auto loud = section.energyNorm;
+    const auto quiet = 1.0 - loud;
+    const auto bass = section.lowShareNorm;
+    const auto kick = section.kickLevelNorm;
+    const auto noKick = 1.0 - kick;
+    const auto rising = section.riseNorm;
+    const auto melodic = section.melodicNorm;
+    const auto early = 1.0 - position;
+
+    if (vocabulary == Vocabulary::Electronic)
+        return {
+            meanOfFinite ({ quiet, kick, early }), // intro
+            meanOfFinite ({ quiet, noKick, melodic, early }), // intro without a beat
+            meanOfFinite ({ rising, noKick, loud }), // buildup
+            meanOfFinite ({ loud, bass, kick, section.kickAttackNorm }), // drop
+            meanOfFinite ({ quiet, 1.0 - bass, noKick }), // breakdown
+            meanOfFinite ({ 1.0 - rising, quiet, kick }), // cooldown
+            meanOfFinite ({ noKick, melodic, 1.0 - 2.0 * std::abs (position - 0.5) }), // bridge
+            meanOfFinite ({ quiet, kick, position }), // outro
+            meanOfFinite ({ quiet, noKick, melodic, position }), // outro without a beat
+        };
+
+    const auto outro = meanOfFinite ({ quiet, position });
+    const auto isRock = vocabulary == Vocabulary::Rock;
+
+    return {
+        meanOfFinite ({ quiet, early }), // intro
+        meanOfFinite ({ melodic, 1.0 - 2.0 * std::abs (loud - 0.5) }), // verse
+        meanOfFinite ({ rising, melodic }), // pre-chorus
+        meanOfFinite ({ loud, bass, melodic }), // chorus
+        meanOfFinite ({ noKick, melodic }), // bridge
+        isRock ? meanOfFinite ({ 1.0 - vocals }) : outro, // solo or outro
+        isRock ? outro : 0.0, // outro
+    };
+}
+
+/** Fills in what can only be told by comparing the sections. */
+void compareSections (std::vector<SectionRecord>& sections, Vocabulary vocabulary)
+{
+    constexpr auto harm = roleIndex ("harm");
+    constexpr auto vocal = roleIndex ("vocal");
+
+    const auto energies = scaledColumn (sections, &SectionFeatures::energy);
+    const auto lowShares = scaledColumn (sections, &SectionFeatures::lowShare);
+    const auto kickLevels = scaledColumn (sections, &SectionFeatures::kickLevel);
+    const auto kickAttacks = scaledColumn (sections, &SectionFeatures::kickAttack);
+    const auto rises = scaledColumn (sections, &SectionFeatures::brightnessRise);
+    const auto melodies =
+        scaledColumn (sections,
+                      [] (const auto& features) { return features.roleLevels[harm] + features.roleLevels[vocal]; });
+    const auto vocals = scaledColumn (sections, [] (const auto& features) { return features.roleLevels[vocal]; });
+
+    for (std::size_t i = 0; i < sections.size(); ++i)
+    {
+        auto& section = sections[i];
+        section.energyNorm = energies[i];
+        section.lowShareNorm = lowShares[i];
+        section.kickLevelNorm = kickLevels[i];
+        section.kickAttackNorm = kickAttacks[i];
+        section.riseNorm = rises[i];
+        section.melodicNorm = melodies[i];
+
+        const auto position = i == 0 ? 0.0 : static_cast<double> (i) / static_cast<double> (sections.size() - 1);
+        section.evidence = labelEvidence (section, vocals[i], position, vocabulary);
+    }
+}
+
+/** Notes how much worse the labelling gets when a section has to take another label. */
+void rateLabel (SectionRecord& section, const LabelSequence& best, const LabelSequence& alternative)
+{
+    const auto hasAlternative = ! alternative.labels.empty();
+
+    section.bestScore = best.score;
+    section.alternativeScore = hasAlternative ? alternative.score : -INFINITY;
+    section.confidence = hasAlternative && best.score > 0
+                             ? jsMax (0.0, jsMin (1.0, (best.score - alternative.score) / best.score))
+                             : 1.0;
+}
+
+/** Marks sections that carry on with the label before them, and tells whether they sound like it too. */
+void markRepeats (std::vector<SectionRecord>& sections)
+{
+    std::vector<double> distances;
+
+    for (std::size_t i = 1; i < sections.size(); ++i)
+        distances.push_back (sectionDistance (sections[i - 1], sections[i]));
+
+    if (distances.empty())
+        return;
+
+    const auto median = orZero (sortedNanLast (distances)[distances.size() / 2]);
+
+    for (std::size_t i = 1; i < sections.size(); ++i)
+    {
+        auto& section = sections[i];
+
+        if (section.label != sections[i - 1].label)
+            continue;
+
+        section.repeatsPrevious = true;
+        section.distanceToPrevious = distances[i - 1];
+        section.medianDistance = median;
+        section.similarToPrevious = median >= distances[i - 1];
+    }
+}
+
+} // namespace
+
+std::vector<SectionRecord>
+    labelSections (std::span<const FeatureRecord> bars, const std::vector<int>& starts, Vocabulary vocabulary)
+{
+    auto sections = measureSections (bars, starts);
+    compareSections (sections, vocabulary);
+
+    const auto best = labelSequence (sections, vocabulary);
+
+    if (best.labels.empty())
+        return sections;
+
+    for (std::size_t i = 0; i < sections.size(); ++i)
+    {
+        sections[i].label = sectionLabels (vocabulary)[best.labels[i]].word;
+        rateLabel (sections[i], best, labelSequence (sections, vocabulary, ExcludedLabel { i, best.labels[i] }));
+    }
+
+    markRepeats (sections);
+    return sections;
+}
+
+} // namespace tarnik::sections
