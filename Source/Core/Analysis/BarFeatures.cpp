@@ -17,25 +17,22 @@ std::vector<double> trackWeights (const std::vector<FeatureSource>& sources)
     { return source.measurement->maxBarRms >= silenceLevel && source.measurement->levelHigh > 0; };
     const auto decibels = [] (const FeatureSource& source) { return 20.0 * jsLog10 (source.measurement->levelHigh); };
 
-    auto quietest = INFINITY;
-    auto loudest = -INFINITY;
+    std::vector<double> loudnesses;
 
     for (const auto& source : sources)
-    {
         if (isAudible (source))
-        {
-            quietest = std::min (quietest, decibels (source));
-            loudest = std::max (loudest, decibels (source));
-        }
-    }
+            loudnesses.push_back (decibels (source));
 
-    if (! (loudest > quietest))
-        return std::vector (sources.size(), 1.0);
+    std::vector<double> weights (sources.size(), 1.0);
 
-    std::vector<double> weights;
+    if (loudnesses.empty())
+        return weights;
 
-    for (const auto& source : sources)
-        weights.push_back (isAudible (source) ? (decibels (source) - quietest) / (loudest - quietest) : 0.0);
+    const auto [quietest, loudest] = std::ranges::minmax (loudnesses);
+
+    if (loudest > quietest)
+        for (std::size_t i = 0; i < sources.size(); ++i)
+            weights[i] = isAudible (sources[i]) ? (decibels (sources[i]) - quietest) / (loudest - quietest) : 0.0;
 
     return weights;
 }
@@ -121,7 +118,7 @@ FeatureRecord measureBar (std::uint64_t bar,
 
 /** One value of every bar, scaled over the piece. */
 template <typename Value>
-std::vector<double> scaledColumn (const std::vector<FeatureRecord>& records, Value FeatureRecord::*value)
+std::vector<double> scaledOverPiece (const std::vector<FeatureRecord>& records, Value FeatureRecord::*value)
 {
     std::vector<double> column;
     column.reserve (records.size());
@@ -145,12 +142,12 @@ std::vector<FeatureRecord> sectionFeatureMatrix (std::uint64_t barCount,
     for (std::uint64_t bar = 0; bar < barCount; ++bar)
         records.push_back (measureBar (bar, sources, weights, valuesOf));
 
-    const auto activeTracks = scaledColumn (records, &FeatureRecord::activeTracks);
-    const auto lowShares = scaledColumn (records, &FeatureRecord::lowShare);
-    const auto brightness = scaledColumn (records, &FeatureRecord::brightness);
-    const auto attacks = scaledColumn (records, &FeatureRecord::attack);
-    const auto kickAttacks = scaledColumn (records, &FeatureRecord::kickAttack);
-    const auto levels = scaledColumn (records, &FeatureRecord::level);
+    const auto activeTracks = scaledOverPiece (records, &FeatureRecord::activeTracks);
+    const auto lowShares = scaledOverPiece (records, &FeatureRecord::lowShare);
+    const auto brightness = scaledOverPiece (records, &FeatureRecord::brightness);
+    const auto attacks = scaledOverPiece (records, &FeatureRecord::attack);
+    const auto kickAttacks = scaledOverPiece (records, &FeatureRecord::kickAttack);
+    const auto levels = scaledOverPiece (records, &FeatureRecord::level);
 
     for (std::size_t i = 0; i < records.size(); ++i)
     {

@@ -15,15 +15,12 @@ double labelPrior (std::string_view key, Vocabulary vocabulary)
     const auto logShare = [vocabulary] (std::string_view kind)
     { return jsLog (sectionKindShare (vocabulary, kind).value_or (0.0)); };
 
-    auto rarest = INFINITY;
-    auto commonest = -INFINITY;
+    std::vector<double> shares;
 
     for (const auto& label : sectionLabels (vocabulary))
-    {
-        rarest = jsMin (rarest, logShare (label.key));
-        commonest = jsMax (commonest, logShare (label.key));
-    }
+        shares.push_back (logShare (label.key));
 
+    const auto [rarest, commonest] = std::ranges::minmax (shares);
     return rarest < commonest ? (logShare (key) - rarest) / (commonest - rarest) : 0.0;
 }
 

@@ -67,10 +67,11 @@ std::vector<SectionRecord> measureSections (std::span<const FeatureRecord> bars,
 
     for (std::size_t i = 0; i <= starts.size(); ++i)
     {
-        const auto endBar = i < starts.size() ? starts[i] - 1 : static_cast<int> (bars.size());
-        sections.push_back (
-            { .startBar = startBar, .endBar = endBar, .features = sectionFeatures (bars, startBar, endBar) });
-        startBar = endBar + 1;
+        auto& section = sections.emplace_back();
+        section.startBar = startBar;
+        section.endBar = i < starts.size() ? starts[i] - 1 : static_cast<int> (bars.size());
+        section.features = sectionFeatures (bars, startBar, section.endBar);
+        startBar = section.endBar + 1;
     }
 
     return sections;
@@ -78,18 +79,14 @@ std::vector<SectionRecord> measureSections (std::span<const FeatureRecord> bars,
 
 /** One value of every section, scaled to 0..1; 0.5 for all when they don't differ. */
 template <typename Value>
-std::vector<double> scaledColumn (const std::vector<SectionRecord>& sections, Value value)
+std::vector<double> scaledOverSections (const std::vector<SectionRecord>& sections, Value value)
 {
-    auto lowest = INFINITY;
-    auto highest = -INFINITY;
     std::vector<double> column;
 
     for (const auto& section : sections)
-    {
         column.push_back (std::invoke (value, section.features));
-        lowest = jsMin (lowest, column.back());
-        highest = jsMax (highest, column.back());
-    }
+
+    const auto [lowest, highest] = std::ranges::minmax (column);
 
     for (auto& entry : column)
         entry = highest > lowest ? (entry - lowest) / (highest - lowest) : 0.5;
@@ -157,21 +154,23 @@ std::array<double, 9>
     };
 }
 
+double vocalLevel (const SectionFeatures& features) { return features.roleLevels[roleIndex ("vocal")]; }
+
+double melodicLevel (const SectionFeatures& features)
+{
+    return features.roleLevels[roleIndex ("harm")] + vocalLevel (features);
+}
+
 /** Fills in what can only be told by comparing the sections. */
 void compareSections (std::vector<SectionRecord>& sections, Vocabulary vocabulary)
 {
-    constexpr auto harm = roleIndex ("harm");
-    constexpr auto vocal = roleIndex ("vocal");
-
-    const auto energies = scaledColumn (sections, &SectionFeatures::energy);
-    const auto lowShares = scaledColumn (sections, &SectionFeatures::lowShare);
-    const auto kickLevels = scaledColumn (sections, &SectionFeatures::kickLevel);
-    const auto kickAttacks = scaledColumn (sections, &SectionFeatures::kickAttack);
-    const auto rises = scaledColumn (sections, &SectionFeatures::brightnessRise);
-    const auto melodies =
-        scaledColumn (sections,
-                      [] (const auto& features) { return features.roleLevels[harm] + features.roleLevels[vocal]; });
-    const auto vocals = scaledColumn (sections, [] (const auto& features) { return features.roleLevels[vocal]; });
+    const auto energies = scaledOverSections (sections, &SectionFeatures::energy);
+    const auto lowShares = scaledOverSections (sections, &SectionFeatures::lowShare);
+    const auto kickLevels = scaledOverSections (sections, &SectionFeatures::kickLevel);
+    const auto kickAttacks = scaledOverSections (sections, &SectionFeatures::kickAttack);
+    const auto rises = scaledOverSections (sections, &SectionFeatures::brightnessRise);
+    const auto melodies = scaledOverSections (sections, melodicLevel);
+    const auto vocals = scaledOverSections (sections, vocalLevel);
 
     for (std::size_t i = 0; i < sections.size(); ++i)
     {
