@@ -168,6 +168,7 @@ private:
                 const auto score = priors[label] / 3.0 + (localScores[label] + previous.score);
                 const auto transition = transitions[previous.label * labels.size() + label];
 
+                // A run that is already longer than any known one has no future; leaving it out keeps long pieces fast.
                 if (label != previous.label)
                 {
                     if (transition && std::isfinite (fit))
