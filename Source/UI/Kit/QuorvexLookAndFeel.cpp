@@ -127,3 +127,6 @@ void QuorvexLookAndFeel::drawAlertBox (juce::Graphics& g,
     g.setColour (Palette::text);
     textLayout.draw (g, text);
 }
+
+//==============================================================================
+int QuorvexLookAndFeel::getSliderThumbRadius (juce::Slider&) { return 6; }

@@ -36,6 +36,9 @@ public:
                        const juce::Rectangle<int>& textArea,
                        juce::TextLayout& textLayout) override;
 
+    /** Keeps the value under the mouse in the middle of the thumb that `QvxSlider` draws. */
+    int getSliderThumbRadius (juce::Slider& slider) override;
+
 private:
     JUCE_DECLARE_NON_COPYABLE_WITH_LEAK_DETECTOR (QuorvexLookAndFeel)
 };

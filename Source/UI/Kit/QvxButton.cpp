@@ -136,7 +136,7 @@ void QvxButton::drawLabel (juce::Graphics& g, juce::Colour colour) const
 
     const auto labelWidth = juce::GlyphArrangement::getStringWidth (font, getButtonText());
     g.drawText (getButtonText(),
-                area.withX (juce::roundToInt (x)).withWidth (juce::roundToInt (labelWidth)),
+                area.withX (juce::roundToInt (x)).withWidth (textWidth (font, getButtonText())),
                 juce::Justification::centredLeft,
                 false);
     x += labelWidth + arrowGap;
@@ -151,12 +151,16 @@ void QvxButton::buttonStateChanged()
         return;
 
     wasDown = isDown();
-    pressAmount.animateTo (wasDown ? 0.0f : 1.0f, false);
-    pressAmount.animateTo (0.0f, true);
     if (wasDown)
+    {
+        pressAmount.animateTo (0.0f, false);
         timer.stopTimer();
-    else
-        timer.startTimerHz (60);
+        return;
+    }
+
+    pressAmount.animateTo (1.0f, false);
+    pressAmount.animateTo (0.0f, true);
+    timer.startTimerHz (60);
 }
 
 void QvxButton::springBack()

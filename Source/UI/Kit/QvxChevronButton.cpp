@@ -58,9 +58,7 @@ void QvxChevronButton::paintButton (juce::Graphics& g, bool highlighted, bool)
 
     if (collapsed)
     {
-        juce::Path edge;
-        edge.addLineSegment (innerEdge (panel, panelSide), thickness);
-        g.fillPath (edge);
+        g.drawLine (innerEdge (panel, panelSide), thickness);
         return;
     }
 

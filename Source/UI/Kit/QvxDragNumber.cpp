@@ -197,10 +197,11 @@ void QvxDragNumber::startTextEntry()
     textEditor->setJustification (juce::Justification::centredLeft);
     textEditor->setIndents (9, 0);
     textEditor->setInputRestrictions (8, decimals > 0 ? "0123456789." : "0123456789");
-    textEditor->setColour (juce::TextEditor::backgroundColourId, Palette::well);
     textEditor->setColour (juce::TextEditor::textColourId, Palette::text);
-    textEditor->setColour (juce::TextEditor::outlineColourId, Palette::accentOutline);
-    textEditor->setColour (juce::TextEditor::focusedOutlineColourId, Palette::accentOutline);
+    for (auto fieldsOwnBox : { juce::TextEditor::backgroundColourId,
+                               juce::TextEditor::outlineColourId,
+                               juce::TextEditor::focusedOutlineColourId })
+        textEditor->setColour (fieldsOwnBox, juce::Colours::transparentBlack);
     textEditor->setText (getText(), false);
 
     textEditor->onReturnKey = textEditor->onFocusLost = [this] { finishTextEntry (true); };
@@ -209,6 +210,7 @@ void QvxDragNumber::startTextEntry()
     addAndMakeVisible (*textEditor);
     textEditor->selectAll();
     textEditor->grabKeyboardFocus();
+    repaint();
 }
 
 void QvxDragNumber::finishTextEntry (bool apply)
@@ -232,15 +234,18 @@ void QvxDragNumber::finishTextEntry (bool apply)
 //==============================================================================
 void QvxDragNumber::paint (juce::Graphics& g)
 {
-    const auto body = getLocalBounds().toFloat().reduced (0.5f);
-    g.setColour (dragging ? juce::Colour (0xff131719) : Palette::well);
-    g.fillRoundedRectangle (body, 6.0f);
+    const juce::Colour draggedFill { 0xff131719 };
+    g.setColour (dragging ? draggedFill : Palette::well);
+    g.fillRoundedRectangle (getLocalBounds().toFloat().reduced (0.5f), 6.0f);
     outlineBox (g,
                 getLocalBounds(),
-                dragging  ? Palette::accentOutline
-                : hovered ? Palette::strongLine
-                          : Palette::line,
+                dragging || textEditor != nullptr ? Palette::accentOutline
+                : hovered                         ? Palette::strongLine
+                                                  : Palette::line,
                 6.0f);
+
+    if (textEditor != nullptr)
+        return;
 
     auto area = getLocalBounds();
     area.removeFromLeft (leftMargin);

@@ -130,7 +130,7 @@ void QvxDropdown::enablementChanged()
 
 void QvxDropdown::paint (juce::Graphics& g)
 {
-    const auto outline = hovered ? Palette::strongLine : Palette::line;
+    const auto outline = hovered && isEnabled() ? Palette::strongLine : Palette::line;
     const auto box = ControlColours { Palette::well, outline, Palette::text }.shownAs (isEnabled());
     const auto marks = ControlColours { {}, {}, Palette::secondaryText }.shownAs (isEnabled());
     drawBox (g, getLocalBounds(), box.fill, box.outline, 5.0f);

@@ -88,7 +88,7 @@ void QvxRoleChip::setRole (int newRole)
     repaint();
 }
 
-int QvxRoleChip::getIdealWidth() const { return chipWidth (getButtonText()); }
+int QvxRoleChip::getIdealWidth() const { return chipWidth (roleChipLabel (role)); }
 
 int QvxRoleChip::getMaxIdealWidth()
 {
@@ -132,5 +132,5 @@ void QvxRoleChip::paintButton (juce::Graphics& g, bool highlighted, bool)
     area.removeFromLeft (textMargin);
     area.removeFromRight (textMargin);
     g.setColour (Palette::text);
-    drawElidedText (g, chipFont(), getButtonText(), area, juce::Justification::centred);
+    drawElidedText (g, chipFont(), roleChipLabel (role), area, juce::Justification::centred);
 }

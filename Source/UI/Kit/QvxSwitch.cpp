@@ -14,36 +14,40 @@ QvxSwitch::QvxSwitch (const juce::String& switchName)
 void QvxSwitch::setOn (bool shouldBeOn, bool animate)
 {
     mixed = false;
-    timer.stopTimer();
-    const auto shown = knob;
+    moveKnob (shouldBeOn ? 1.0f : 0.0f, animate);
     setToggleState (shouldBeOn, juce::dontSendNotification);
-    knob = shown;
-    moveKnob (animate);
 }
 
 void QvxSwitch::setMixed (bool shouldBeMixed)
 {
     mixed = shouldBeMixed;
-    moveKnob (false);
+    moveKnob (restingPlace(), false);
 }
 
 void QvxSwitch::clicked()
 {
     mixed = false;
-    moveKnob (true);
+    moveKnob (restingPlace(), true);
 }
 
 /** Owners may also set the toggle state itself; then the knob is there at once. */
 void QvxSwitch::buttonStateChanged()
 {
     if (! timer.isTimerRunning())
-        moveKnob (false);
+        moveKnob (restingPlace(), false);
 }
 
-void QvxSwitch::moveKnob (bool animate)
+//==============================================================================
+float QvxSwitch::restingPlace() const
 {
-    const auto place = getToggleState() ? 1.0f : 0.0f;
-    knob.animateTo (mixed ? 0.5f : place, animate);
+    if (mixed)
+        return 0.5f;
+    return getToggleState() ? 1.0f : 0.0f;
+}
+
+void QvxSwitch::moveKnob (float place, bool animate)
+{
+    knob.animateTo (place, animate);
     if (knob.running)
         timer.startTimer (16);
     else

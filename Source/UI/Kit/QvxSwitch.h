@@ -21,7 +21,8 @@ private:
     void buttonStateChanged() override;
     void paintButton (juce::Graphics& g, bool highlighted, bool down) override;
 
-    void moveKnob (bool animate);
+    float restingPlace() const;
+    void moveKnob (float place, bool animate);
     void slide();
 
     QvxAnimatedValue knob; ///< 0 off, 1 on
