@@ -2,7 +2,7 @@
 # Every step looks first whether it has been done, so that a second start does nothing again.
 
 packages=(
-    g++ cmake ninja-build pkg-config ccache ca-certificates
+    clang g++ cmake ninja-build pkg-config ccache ca-certificates
     libx11-dev libxext-dev libxi-dev libxinerama-dev libxrandr-dev libxcursor-dev libxrender-dev
     libfreetype-dev libfontconfig-dev fonts-dejavu-core libasound2-dev libcurl4-openssl-dev
     libpng-dev libjpeg-dev libwebp-dev libflac-dev libogg-dev libvorbis-dev zlib1g-dev
