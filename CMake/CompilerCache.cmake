@@ -8,5 +8,7 @@ if(CCACHE)
     set(CMAKE_CXX_COMPILER_LAUNCHER ${launcher})
     if(CMAKE_CXX_COMPILER_ID MATCHES Clang)
         add_compile_options("SHELL:-Xclang -fno-pch-timestamp")
+        # ccache makes this path relative, so that checkouts share; CMake's own form hides it from ccache.
+        set(CMAKE_CXX_COMPILE_OPTIONS_USE_PCH -include-pch <PCH_FILE>)
     endif()
 endif()
