@@ -102,7 +102,8 @@ std::vector<BarActivityRow> barActivityRows (const std::vector<AnalysisTrack>& t
     {
         const auto levels = barLevels (track->samples, bpm);
         const auto range = levelRange (levels);
-        auto& row = rows.emplace_back (track->role);
+        auto& row = rows.emplace_back();
+        row.role = track->role;
 
         for (const auto level : levels)
             row.bars.push_back (activityClass (level, range));
