@@ -1,7 +1,6 @@
 #include "Analysis/BeatGrid.h"
 
 #include "Analysis/OnsetEnvelope.h"
-#include "Numbers/NumberRules.h"
 
 #include <array>
 #include <cmath>
@@ -35,8 +34,9 @@ double meanOnBeats (const std::vector<float>& peaks, double period, double phase
     auto sum = 0.0;
     auto beats = 0;
 
+    // Positions aren't negative, so cutting off the decimals rounds them. This line runs millions of times.
     for (auto position = phase; position < end; position += period, ++beats)
-        sum += peaks[static_cast<std::size_t> (jsRound (position))];
+        sum += peaks[static_cast<std::size_t> (position + 0.5)];
 
     return beats > 0 ? sum / beats : 0;
 }

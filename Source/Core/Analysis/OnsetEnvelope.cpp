@@ -1,7 +1,6 @@
 #include "Analysis/OnsetEnvelope.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 
 namespace tarnik
@@ -10,38 +9,20 @@ namespace tarnik
 namespace
 {
 
-constexpr std::size_t framesAtOnce = 8;
-
-/** The RMS levels of some frames in a row. Every sum has to wait for its last addition, so several frames take turns. */
-template <std::size_t frames>
-void appendFrameLevels (const float* samples, std::vector<float>& levels)
-{
-    std::array<double, frames> sums {};
-
-    for (std::size_t i = 0; i < onsetFrameSamples; ++i)
-    {
-        for (std::size_t frame = 0; frame < frames; ++frame)
-        {
-            const double sample = samples[frame * onsetFrameSamples + i];
-            sums[frame] += sample * sample;
-        }
-    }
-
-    for (const auto sum : sums)
-        levels.push_back (static_cast<float> (std::sqrt (sum / onsetFrameSamples)));
-}
-
 std::vector<float> frameLevels (const std::vector<float>& samples)
 {
-    const auto frames = samples.size() / onsetFrameSamples;
-    std::vector<float> levels;
-    levels.reserve (frames);
+    std::vector<float> levels (samples.size() / onsetFrameSamples);
+    auto sample = samples.begin();
 
-    while (levels.size() + framesAtOnce <= frames)
-        appendFrameLevels<framesAtOnce> (&samples[levels.size() * onsetFrameSamples], levels);
+    for (auto& level : levels)
+    {
+        auto sumOfSquares = 0.0;
 
-    while (levels.size() < frames)
-        appendFrameLevels<1> (&samples[levels.size() * onsetFrameSamples], levels);
+        for (const auto end = sample + onsetFrameSamples; sample != end; ++sample)
+            sumOfSquares += static_cast<double> (*sample) * *sample;
+
+        level = static_cast<float> (std::sqrt (sumOfSquares / onsetFrameSamples));
+    }
 
     return levels;
 }
