@@ -1,9 +1,13 @@
 #pragma once
 
+#include "Analysis/AnalysisTrack.h"
+#include "Analysis/SectionAnalysis.h"
+#include "Analysis/TrackMeasurements.h"
 #include "Findings/ComparisonRecords.h"
 #include "Findings/Finding.h"
 #include "Findings/LevelActivityStats.h"
 #include "Findings/TransitionRecords.h"
+#include "Planner/Vocabulary.h"
 
 #include <vector>
 
@@ -21,5 +25,14 @@ struct StructureAssessment
     LevelActivityStats levelStats; ///< figures of the whole piece
     std::vector<Finding> findings; ///< in the order of the checks
 };
+
+/** Measures the structure of a piece and runs the checks on it.
+    @param withholdStructure the tracks are loops, about whose structure there is nothing to say
+*/
+StructureAssessment assessStructure (const std::vector<AnalysisTrack>& tracks,
+                                     const TrackMeasurements& measurements,
+                                     const SectionAnalysis& sections,
+                                     bool withholdStructure,
+                                     Vocabulary vocabulary);
 
 } // namespace tarnik
