@@ -1,6 +1,7 @@
 #include "Kit/QvxRoleChip.h"
 
 #include "Kit/BoxPainter.h"
+#include "Kit/Callbacks.h"
 #include "Kit/Lettering.h"
 #include "Kit/Palette.h"
 #include "Kit/QuorvexLookAndFeel.h"
@@ -113,8 +114,7 @@ std::unique_ptr<juce::Component> QvxRoleChip::makePicker()
 void QvxRoleChip::pickRole (int pickedRole)
 {
     setRole (pickedRole);
-    if (const auto callback = onRoleChosen)
-        callback (pickedRole);
+    callSafely (onRoleChosen, pickedRole);
 }
 
 void QvxRoleChip::clicked()
