@@ -14,11 +14,13 @@ using namespace tarnik::gestures;
 static double measureGain (const Butterworth4& filter, double frequency)
 {
     Butterworth4State state;
+    std::vector<float> response (20000);
+    response[0] = 1;
+    processButterworth4 (filter, state, response);
     std::complex<double> sum;
 
-    for (auto i = 0; i < 20000; ++i)
-        sum += processButterworth4 (filter, state, i == 0 ? 1.0 : 0.0)
-               * std::polar (1.0, -std::numbers::pi * frequency * i);
+    for (std::size_t i = 0; i < response.size(); ++i)
+        sum += std::polar (static_cast<double> (response[i]), -std::numbers::pi * frequency * static_cast<double> (i));
 
     return std::abs (sum);
 }
@@ -32,32 +34,29 @@ TEST (SweepFilter, HasTheButterworthResponse)
         {
             SCOPED_TRACE (testing::Message() << "cutoff " << cutoff << ", frequency " << frequency);
             const auto ratio = std::pow (warp (frequency) / warp (cutoff), 8);
-            EXPECT_NEAR (measureGain (makeButterworth4Kind0 (cutoff), frequency), 1 / std::sqrt (1 + ratio), 1e-9);
+            EXPECT_NEAR (measureGain (makeButterworth4Kind0 (cutoff), frequency), 1 / std::sqrt (1 + ratio), 1e-6);
             EXPECT_NEAR (measureGain (makeButterworth4Kind1 (cutoff), frequency),
                          std::sqrt (ratio / (1 + ratio)),
-                         1e-9);
+                         1e-6);
         }
 
-    EXPECT_NEAR (measureGain (makeButterworth4Kind0 (2), 0), 1, 1e-9) << "a cutoff beyond the range is moved into it";
+    EXPECT_NEAR (measureGain (makeButterworth4Kind0 (2), 0), 1, 1e-6) << "a cutoff beyond the range is moved into it";
     EXPECT_NEAR (measureGain (makeButterworth4Kind1 (-1), 0.5), 1, 1e-4);
 }
 
-TEST (SweepFilter, BlocksJoinAndFallSilent)
+TEST (SweepFilter, GlidesWithoutClicksAndFallsSilent)
 {
-    std::vector<float> samples (20000);
-    samples[100] = 1;
-    auto inBlocks = samples;
-    Butterworth4State state, stateInBlocks;
-    const auto filter = makeButterworth4Kind0 (0.05);
+    std::vector<float> samples (40 * 510, 1.0f);
+    std::fill (samples.begin() + 20 * 510, samples.end(), 0.0f);
+    Butterworth4State state;
 
-    processButterworth4 (filter, state, samples);
+    for (std::size_t block = 0; block < 40; ++block)
+        processButterworth4 (makeButterworth4Kind0 (0.9 - 0.02 * static_cast<double> (block)),
+                             state,
+                             std::span (samples).subspan (block * 510, 510));
 
-    for (std::size_t start = 0; start < inBlocks.size(); start += 500)
-        processButterworth4 (filter, stateInBlocks, std::span (inBlocks).subspan (start, 500));
+    for (std::size_t i = 510; i < 20 * 510; ++i)
+        ASSERT_NEAR (samples[i], 1, 1e-5) << i;
 
-    for (std::size_t i = 0; i < samples.size(); ++i)
-        ASSERT_NEAR (samples[i], inBlocks[i], 1e-20) << i;
-
-    EXPECT_EQ (stateInBlocks.first1, 0);
-    EXPECT_EQ (stateInBlocks.second1, 0);
+    EXPECT_EQ (state.bands, Butterworth4State().bands);
 }
