@@ -14,7 +14,6 @@ namespace
 {
 
 constexpr auto stepsPerFrame = 2;
-constexpr auto beatsPerBar = 4;
 constexpr auto partsPerBar = 20;
 
 /** Each frame's largest value, the neighbours included: a beat may lie beside the frame of its onset. */

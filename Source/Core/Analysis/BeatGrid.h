@@ -1,10 +1,13 @@
 #pragma once
 
+#include <cstddef>
 #include <span>
 
 /** How well beats and bars of a given tempo lie on the onsets. All lengths are in frames of the onset envelope. */
 namespace tarnik
 {
+
+constexpr std::size_t beatsPerBar = 4;
 
 /** A position of the grid and how well the onsets fit there. */
 struct BarStartPeak

@@ -15,8 +15,6 @@ namespace tarnik
 namespace
 {
 
-constexpr std::size_t beatsPerBar = 4;
-
 /** A track's opinion on the downbeat. */
 struct TrackPhaseRecord
 {

@@ -66,18 +66,36 @@ std::optional<TempoDecision>
     return decision;
 }
 
+/** The beat at which the bars start with the most onsets. */
+double findDownbeat (std::span<const float> onsetEnvelope, double period)
+{
+    const auto barLength = beatsPerBar * period;
+    const auto firstBeat = beatGridScore (onsetEnvelope, period).phase;
+    BarStartPeak downbeat;
+
+    for (std::size_t beat = 0; beat < beatsPerBar; ++beat)
+    {
+        const auto phase = sinceBarStart (firstBeat + static_cast<double> (beat) * period, barLength);
+
+        if (const auto value = kickAtBarStart (onsetEnvelope, period, phase); value > downbeat.best)
+            downbeat = { value, phase };
+    }
+
+    return wrapPhase (downbeat.phase, barLength);
+}
+
 /** Takes the hint when the onsets gather at its bar starts more than at those of the best candidate. */
 std::optional<TempoDecision>
     takeHintForOnsets (std::span<const float> onsetEnvelope, const TempoCandidate& best, const TempoHint& hint)
 {
-    const auto period = beatPeriodFrames (hint.bpm);
-    const auto atHint = phaseOfMaxBarStart (onsetEnvelope, period);
+    const auto concentration = [&] (double bpm)
+    { return phaseOfMaxBarStart (onsetEnvelope, beatPeriodFrames (bpm)).best; };
 
-    if (phaseOfMaxBarStart (onsetEnvelope, beatPeriodFrames (best.bpm)).best >= atHint.best)
+    if (concentration (best.bpm) >= concentration (hint.bpm))
         return {};
 
     auto decision = takeHint (best, hint);
-    decision.offsetSeconds = wrapPhase (atHint.phase, 4 * period) / onsetFramesPerSecond;
+    decision.offsetSeconds = findDownbeat (onsetEnvelope, beatPeriodFrames (hint.bpm)) / onsetFramesPerSecond;
     decision.keepsCandidateDownbeat = false;
     return decision;
 }

@@ -44,20 +44,21 @@ TEST (TempoDecision, WeighsLoopsAgainstATempoInANameAndTheOnsets)
 TEST (TempoDecision, TakesATempoInANameWhenTheOnsetsGatherAtItsBarStarts)
 {
     std::vector<float> onsets;
-    const auto tracks = std::vector { kickTrack (120, 0.5, 16) };
+    const auto tracks = std::vector { kickTrack (75, 0, 16) };
     estimateTempo (tracks, onsets);
 
     std::vector<TempoCandidate> candidates (1);
-    candidates[0].bpm = 100;
+    candidates[0].bpm = 111;
     candidates[0].offsetSeconds = 0.1;
 
-    const auto taken = decideTempoAndDownbeat (tracks, "Song 120 BPM", candidates, onsets, {});
+    const auto taken = decideTempoAndDownbeat (tracks, "Song 75 BPM", candidates, onsets, {});
     EXPECT_TRUE (taken.fromHint);
     EXPECT_FALSE (taken.keepsCandidateDownbeat);
-    EXPECT_EQ (finalTempo (candidates, taken).bpm, 120);
-    EXPECT_NEAR (finalTempo (candidates, taken).offsetSeconds, 0.5, 0.02);
+    EXPECT_EQ (finalTempo (candidates, taken).bpm, 75);
+    EXPECT_NEAR (finalTempo (candidates, taken).offsetSeconds, 0, 0.02);
 
-    const auto refused = decideTempoAndDownbeat (tracks, "Song 111 BPM", candidates, onsets, {});
+    candidates[0].bpm = 75;
+    const auto refused = decideTempoAndDownbeat (tracks, "Song 93 BPM", candidates, onsets, {});
     EXPECT_FALSE (refused.override);
     EXPECT_EQ (finalTempo (candidates, refused).offsetSeconds, 0.1);
 }
