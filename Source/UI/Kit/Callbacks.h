@@ -12,3 +12,10 @@ void callSafely (const std::function<void (Parameters...)>& callback,
     if (const auto copy = callback)
         copy (arguments...);
 }
+
+/** Connects the callback of a part to one of its owner's, which can be assigned later. */
+template <typename... Parameters>
+std::function<void (Parameters...)> passOnTo (const std::function<void (Parameters...)>& callback)
+{
+    return [&callback] (Parameters... arguments) { callSafely (callback, arguments...); };
+}

@@ -13,9 +13,11 @@ inline const juce::Colour raised { 0xff212429 }; ///< pop-up menus, overlay pane
 inline const juce::Colour hover { 0xff2a2f35 }; ///< a surface under the mouse
 inline const juce::Colour buttonHover { 0xff23272c }; ///< a button under the mouse; it turns to `hover` when pressed
 inline const juce::Colour accentSurface { 0xff182427 }; ///< a surface that stands out without being selected
+inline const juce::Colour warningSurface { 0xff242210 }; ///< a surface that a finding names
 
 // Lines.
 inline const juce::Colour line { 0xff333840 }; ///< every outline and divider
+inline const juce::Colour faintLine { 0xff23262c }; ///< between the rows of a list
 inline const juce::Colour strongLine { 0xff454b56 }; ///< outlines under the mouse, rings, frames of overlay panels
 
 // Texts, from the loudest to the quietest.

@@ -3,6 +3,7 @@
 #include "Kit/BoxPainter.h"
 #include "Kit/ControlColours.h"
 #include "Kit/Lettering.h"
+#include "Kit/SetAndRepaint.h"
 
 static constexpr float iconGap = 7.0f;
 static constexpr float arrowGap = 6.0f;
@@ -14,16 +15,6 @@ QvxButton::QvxButton (const juce::String& buttonText, Style buttonStyle)
 }
 
 //==============================================================================
-template <typename Value>
-static void setAndRepaint (juce::Component& component, Value& value, Value newValue)
-{
-    if (value == newValue)
-        return;
-
-    value = newValue;
-    component.repaint();
-}
-
 void QvxButton::setArrow (IconKind newArrow) { setAndRepaint (*this, arrow, newArrow); }
 void QvxButton::setIcon (IconKind newIcon) { setAndRepaint (*this, icon, newIcon); }
 void QvxButton::setCompact (bool shouldBeCompact) { setAndRepaint (*this, compact, shouldBeCompact); }

@@ -112,6 +112,12 @@ void QvxSegmented::setTooltip (const juce::String& newTooltip)
         segment->setTooltip (newTooltip);
 }
 
+void QvxSegmented::setSegmentTooltip (int index, const juce::String& newTooltip)
+{
+    if (juce::isPositiveAndBelow (index, labels.size()))
+        segments[static_cast<size_t> (index)]->setTooltip (newTooltip);
+}
+
 //==============================================================================
 int QvxSegmented::getIdealWidth() const
 {

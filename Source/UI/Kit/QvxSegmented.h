@@ -30,6 +30,7 @@ public:
 
     /** Every segment shows the tooltip too. */
     void setTooltip (const juce::String& newTooltip) override;
+    void setSegmentTooltip (int index, const juce::String& newTooltip);
 
     void paint (juce::Graphics& g) override;
     void resized() override;

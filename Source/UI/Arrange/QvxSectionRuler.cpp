@@ -1,0 +1,555 @@
+#include "Arrange/QvxSectionRuler.h"
+
+#include "Kit/BoxPainter.h"
+#include "Kit/Callbacks.h"
+#include "Kit/ControlColours.h"
+#include "Kit/Lettering.h"
+#include "Kit/Palette.h"
+#include "Kit/Rounding.h"
+#include "Kit/SetAndRepaint.h"
+
+static constexpr int sectionBandHeight = 26;
+static constexpr int markReach = 4; ///< above and below a finding mark, which alone would be hard to hit
+
+QvxSectionRuler::QvxSectionRuler()
+{
+    addAndMakeVisible (head);
+    head.onSortChosen = passOnTo (onSortChosen);
+    head.onResetSections = passOnTo (onResetSections);
+    head.onSaveAsTemplate = passOnTo (onSaveAsTemplate);
+    refreshTexts();
+}
+
+void QvxSectionRuler::refreshTexts()
+{
+    setTooltip (juce::translate ("Click to seek; drag sideways to scroll or vertically to zoom"));
+    head.refreshTexts();
+    repaint();
+}
+
+//==============================================================================
+void QvxSectionRuler::setHeadWidth (int newWidth)
+{
+    if (setAndRepaint (*this, headWidth, newWidth))
+        resized();
+}
+
+void QvxSectionRuler::setVisibleRange (const QvxVisibleRange& newRange)
+{
+    if (visibleRange.isSameAs (newRange))
+        return;
+
+    cancelBoundaryDrag();
+    visibleRange = newRange;
+    layoutTimeline();
+}
+
+void QvxSectionRuler::setSections (std::vector<RulerSection> newSections)
+{
+    cancelBoundaryDrag();
+    hoverOver (-1);
+    hideLockHint();
+
+    sections = std::move (newSections);
+    std::set<int> starts;
+    for (auto& section : sections)
+        starts.insert (section.startBar);
+    boundaryBars.assign (starts.begin(), starts.end());
+    currentSection = sectionAt (playheadBar);
+    layoutTimeline();
+}
+
+void QvxSectionRuler::setPlayheadBar (double newBar)
+{
+    if (juce::approximatelyEqual (playheadBar, newBar))
+        return;
+
+    playheadBar = newBar;
+    const auto before = std::exchange (currentSection, sectionAt (newBar));
+    if (currentSection == before)
+        return;
+
+    for (auto changed : { before, currentSection })
+        if (changed >= 0)
+            repaint (sectionBlock (sections[static_cast<size_t> (changed)]));
+}
+
+void QvxSectionRuler::setFindingDots (std::vector<RulerFindingDot> newDots, int newSelectedId)
+{
+    findingDots = std::move (newDots);
+    selectedFindingId = newSelectedId;
+    layoutTimeline();
+}
+
+void QvxSectionRuler::setHighlightRange (juce::Range<int> newBars) { setAndRepaint (*this, highlight, newBars); }
+
+//==============================================================================
+void QvxSectionRuler::resized()
+{
+    constexpr int splitterReach = 3; // the splitter beside the head column covers its last pixels
+    head.setBounds (getLocalBounds().withWidth (juce::jmax (0, headWidth - splitterReach)));
+    layoutTimeline();
+}
+
+void QvxSectionRuler::layoutTimeline()
+{
+    tickBars = visibleRange.gridBars (timelineArea().getWidth(), boundaryBars);
+
+    dotMarks.clear();
+    for (auto& section : sections)
+    {
+        const auto block = sectionBlock (section);
+        if (auto mark = markForSection (section, findingDots, selectedFindingId, visibleRange.barCount);
+            mark && ! block.isEmpty())
+        {
+            mark->bounds = { block.getX() + 1, block.getBottom() - 4, block.getWidth() - 2, 3 };
+            dotMarks.push_back (*mark);
+        }
+    }
+    repaint();
+}
+
+juce::Rectangle<int> QvxSectionRuler::timelineArea() const
+{
+    return getLocalBounds().withTrimmedLeft (headWidth).withTrimmedBottom (1);
+}
+
+/** Empty for a section that is out of sight or too narrow to be seen. */
+juce::Rectangle<int> QvxSectionRuler::sectionBlock (const RulerSection& section) const
+{
+    const auto span = visibleRange.barSpanToRect (section.startBar, section.endBar, timelineArea());
+    return span.getWidth() > 1 ? span.withTrimmedRight (1).withY (4).withHeight (22) : juce::Rectangle<int>();
+}
+
+int QvxSectionRuler::xOfBar (double bar) const
+{
+    const auto area = timelineArea();
+    return area.getX() + roundAwayFromZero (visibleRange.barToX (bar, area.getWidth()));
+}
+
+int QvxSectionRuler::sectionAt (double bar) const
+{
+    const auto section =
+        std::ranges::find_if (sections,
+                              [bar] (auto& candidate) { return candidate.startBar <= bar && bar < candidate.endBar; });
+    return section != sections.end() ? static_cast<int> (section - sections.begin()) : -1;
+}
+
+const RulerDotMark* QvxSectionRuler::markAt (juce::Point<int> point, int reach) const
+{
+    const auto mark =
+        std::ranges::find_if (dotMarks,
+                              [&] (auto& candidate) { return candidate.bounds.expanded (0, reach).contains (point); });
+    return mark != dotMarks.end() ? &*mark : nullptr;
+}
+
+//==============================================================================
+/** The boundary that can be grabbed at a point: where two sections meet, unless they are too narrow to aim between. */
+int QvxSectionRuler::boundaryAt (juce::Point<int> point) const
+{
+    constexpr int minimumBlockWidth = 6, furthestReach = 4;
+    if (! timelineArea().withHeight (sectionBandHeight).contains (point))
+        return -1;
+
+    int nearest = -1, nearestDistance = furthestReach + 1;
+    for (size_t index = 1; index < sections.size(); ++index)
+    {
+        const auto narrower =
+            juce::jmin (sectionBlock (sections[index - 1]).getWidth(), sectionBlock (sections[index]).getWidth());
+        const auto distance = std::abs (point.x - xOfBar (sections[index].startBar));
+        if (sections[index].startBar == sections[index - 1].endBar && narrower >= minimumBlockWidth
+            && distance <= juce::jmin (narrower / 3, furthestReach) && distance < nearestDistance)
+        {
+            nearest = static_cast<int> (index);
+            nearestDistance = distance;
+        }
+    }
+    return nearest;
+}
+
+int QvxSectionRuler::editableBoundaryAt (juce::Point<int> point) const
+{
+    return boundaryEditable ? boundaryAt (point) : -1;
+}
+
+void QvxSectionRuler::setBoundaryEditable (bool shouldBeEditable)
+{
+    if (boundaryEditable == shouldBeEditable)
+        return;
+
+    boundaryEditable = shouldBeEditable;
+    hideLockHint();
+    cancelBoundaryDrag();
+    hoverOver (-1);
+}
+
+void QvxSectionRuler::setBoundaryLockReason (const juce::String& newReason)
+{
+    if (! setAndRepaint (*this, lockReason, newReason) || lockReason.isNotEmpty())
+        return;
+
+    hideLockHint();
+    if (pressMode == PressMode::lockedBoundary)
+        cancelBoundaryDrag();
+}
+
+void QvxSectionRuler::setMovedBoundaries (std::vector<int> newBars)
+{
+    std::ranges::sort (newBars);
+    setAndRepaint (*this, movedBoundaries, std::move (newBars));
+}
+
+//==============================================================================
+juce::String QvxSectionRuler::getTooltip()
+{
+    const auto mouse = getMouseXYRelative();
+    if (editableBoundaryAt (mouse) > 0)
+        return juce::translate (
+            "Drag to move this boundary. The section next to it gives up the bars. No music is added: "
+            "your tracks stay where they are, only the rules move with the sections.");
+    if (lockReason.isNotEmpty() && ! boundaryEditable && boundaryAt (mouse) > 0)
+        return lockReason;
+    if (const auto* mark = markAt (mouse, 0))
+        return mark->text;
+    return SettableTooltipClient::getTooltip();
+}
+
+void QvxSectionRuler::mouseMove (const juce::MouseEvent& event)
+{
+    hoverOver (editableBoundaryAt (event.getPosition()));
+}
+void QvxSectionRuler::mouseExit (const juce::MouseEvent&) { hoverOver (-1); }
+
+void QvxSectionRuler::hoverOver (int boundary)
+{
+    if (boundary > 0)
+        setMouseCursor (juce::MouseCursor::LeftRightResizeCursor);
+    else
+        setMouseCursor (onZoomScroll != nullptr ? zoomCursor : juce::MouseCursor());
+
+    setAndRepaint (*this, hoveredBoundary, boundary);
+}
+
+//==============================================================================
+void QvxSectionRuler::mouseDown (const juce::MouseEvent& event)
+{
+    const auto point = event.getPosition();
+    rangeAtPress = visibleRange;
+    moved = false;
+    drag.reset();
+    pressMode = point.x < headWidth ? PressMode::none : PressMode::timeline;
+    if (! event.mods.isLeftButtonDown())
+        return;
+
+    if (const auto* mark = markAt (point, markReach))
+    {
+        pressMode = PressMode::findingMark;
+        pressedMarkId = mark->id;
+        return;
+    }
+
+    const auto boundary = boundaryAt (point);
+    if (boundary > 0 && boundaryEditable)
+    {
+        pressMode = PressMode::boundary;
+        drag.emplace (sections, boundary, planGeneration);
+    }
+    else if (boundary > 0 && lockReason.isNotEmpty())
+    {
+        pressMode = PressMode::lockedBoundary;
+        lockedBoundaryBar = sections[static_cast<size_t> (boundary)].startBar;
+    }
+}
+
+void QvxSectionRuler::mouseDrag (const juce::MouseEvent& event)
+{
+    constexpr int threshold = 3;
+    const auto distance = event.getOffsetFromDragStart();
+    const auto isBeginning = ! moved;
+    if (isBeginning && juce::jmax (std::abs (distance.x), std::abs (distance.y)) < threshold)
+        return;
+
+    moved = true;
+    if (pressMode == PressMode::lockedBoundary && isBeginning)
+        showLockHint();
+
+    if (pressMode == PressMode::boundary)
+    {
+        if (isBeginning)
+            takeKeyboard();
+        dragBoundary (event);
+    }
+
+    if (pressMode == PressMode::timeline)
+    {
+        const auto area = timelineArea();
+        const auto wanted = rangeAtPress.dragged (event.getMouseDownX() - area.getX(), distance, area.getWidth());
+        callSafely (onZoomScroll, wanted.barCount, wanted.firstBar);
+    }
+}
+
+void QvxSectionRuler::mouseUp (const juce::MouseEvent& event)
+{
+    const auto mode = std::exchange (pressMode, PressMode::none);
+    if (mode == PressMode::findingMark)
+        releaseFindingMark (event.getPosition());
+    else if (mode == PressMode::boundary && moved)
+        finishBoundaryDrag();
+    else if (mode != PressMode::none && ! moved)
+        seekTo (event.getPosition());
+}
+
+void QvxSectionRuler::releaseFindingMark (juce::Point<int> point)
+{
+    const auto* mark = markAt (point, markReach);
+    if (mark == nullptr || mark->id != pressedMarkId)
+        return;
+
+    const auto id = mark->id; // a listener may answer with other findings
+    findingDotListeners.call ([id] (auto& listener) { listener.findingDotClicked (id); });
+}
+
+/** A click on a section plays it from its start, one below plays from that very place. */
+void QvxSectionRuler::seekTo (juce::Point<int> point)
+{
+    const auto area = timelineArea();
+    if (! area.contains (point))
+        return;
+
+    const auto bar = visibleRange.xToBar (static_cast<float> (point.x - area.getX()), area.getWidth());
+    const auto section = point.y < sectionBandHeight ? sectionAt (bar) : -1;
+    callSafely (onSeek, section >= 0 ? sections[static_cast<size_t> (section)].startBar : bar);
+}
+
+//==============================================================================
+/** Lets Escape reach the ruler while a boundary is dragged. */
+void QvxSectionRuler::takeKeyboard()
+{
+    focusBeforeDrag = getCurrentlyFocusedComponent();
+    setWantsKeyboardFocus (true);
+    grabKeyboardFocus();
+}
+
+void QvxSectionRuler::returnKeyboard()
+{
+    const auto previous = std::exchange (focusBeforeDrag, nullptr);
+    if (hasKeyboardFocus (false))
+    {
+        if (previous != nullptr && previous != this)
+            previous->grabKeyboardFocus();
+        else
+            giveAwayKeyboardFocus();
+    }
+    setWantsKeyboardFocus (false);
+}
+
+bool QvxSectionRuler::keyPressed (const juce::KeyPress& key)
+{
+    if (key != juce::KeyPress::escapeKey || pressMode != PressMode::boundary)
+        return false;
+
+    cancelBoundaryDrag();
+    return true;
+}
+
+void QvxSectionRuler::dragBoundary (const juce::MouseEvent& event)
+{
+    const auto area = timelineArea();
+    const auto bar = visibleRange.xToBar (static_cast<float> (event.x - area.getX()), area.getWidth());
+    if (drag->moveTo (bar, ! event.mods.isAltDown()))
+        repaint();
+}
+
+void QvxSectionRuler::finishBoundaryDrag()
+{
+    const auto finished = *drag;
+    endBoundaryDrag();
+    if (finished.currentStart != finished.startAtPress)
+        callSafely (onBoundaryMoved, finished.planGeneration, finished.index, finished.currentStart);
+}
+
+/** Drops what a press on a boundary has begun; letting go of the mouse then does nothing. */
+void QvxSectionRuler::cancelBoundaryDrag()
+{
+    if (pressMode == PressMode::boundary)
+        endBoundaryDrag();
+    if (pressMode == PressMode::boundary || pressMode == PressMode::lockedBoundary)
+        pressMode = PressMode::none;
+}
+
+void QvxSectionRuler::endBoundaryDrag()
+{
+    drag.reset();
+    returnKeyboard();
+    hoverOver (-1);
+    repaint();
+}
+
+void QvxSectionRuler::showLockHint()
+{
+    constexpr int shownMs = 4000;
+    lockHintEnd.start (shownMs, [this] { hideLockHint(); });
+    setAndRepaint (*this, lockHintBar, lockedBoundaryBar);
+}
+
+void QvxSectionRuler::hideLockHint()
+{
+    lockHintEnd.cancel();
+    setAndRepaint (*this, lockHintBar, 0);
+}
+
+//==============================================================================
+void QvxSectionRuler::paint (juce::Graphics& g)
+{
+    g.setColour (Palette::surface);
+    g.fillRect (getLocalBounds().withWidth (headWidth));
+    g.setColour (Palette::well);
+    g.fillRect (timelineArea());
+
+    paintSections (g);
+    paintFindingMarks (g);
+    paintMovedMarks (g);
+    paintTicks (g);
+    paintBoundaryDrag (g);
+    paintLockHint (g);
+
+    g.setColour (Palette::line);
+    g.fillRect (headWidth - 1, 0, 1, getHeight());
+    g.fillRect (0, getHeight() - 1, getWidth(), 1);
+}
+
+std::vector<RulerSection> QvxSectionRuler::sectionsWithDrag() const
+{
+    return isDraggingBoundary() ? drag->applyTo (sections) : sections;
+}
+
+static ControlColours sectionColours (bool isHighlighted, bool isPlaying)
+{
+    if (isHighlighted)
+        return { Palette::warningSurface, Palette::warning, Palette::warning };
+    if (isPlaying)
+        return { Palette::accentSurface, Palette::accent, Palette::accent };
+    return { Palette::raised, Palette::line, Palette::secondaryText };
+}
+
+void QvxSectionRuler::paintSections (juce::Graphics& g) const
+{
+    const auto shownSections = sectionsWithDrag();
+    for (size_t index = 0; index < shownSections.size(); ++index)
+    {
+        const auto& section = shownSections[index];
+        const auto block = sectionBlock (section);
+        if (block.isEmpty() || ! g.clipRegionIntersects (block))
+            continue;
+
+        const auto isHighlighted = ! highlight.getIntersectionWith ({ section.startBar, section.endBar }).isEmpty();
+        const auto colours = sectionColours (isHighlighted, static_cast<int> (index) == currentSection);
+        drawBox (g, block, colours.fill, colours.outline, 3.0f);
+        g.setColour (colours.content);
+        g.setFont (boldFont (10.0f));
+        g.drawText (toUpperCaseLatin1 (section.label), block.reduced (3, 0), juce::Justification::centred, false);
+    }
+}
+
+void QvxSectionRuler::paintFindingMarks (juce::Graphics& g) const
+{
+    for (auto& mark : dotMarks)
+    {
+        g.setColour (Palette::toneColour (mark.tone).withAlpha (mark.selected ? 1.0f : 0.8f));
+        const auto bounds = mark.selected ? mark.bounds.withTop (mark.bounds.getY() - 1) : mark.bounds;
+        g.fillRoundedRectangle (bounds.toFloat(), 1.5f);
+    }
+}
+
+/** Small triangles at the top, where a boundary isn't where the template has it. */
+void QvxSectionRuler::paintMovedMarks (juce::Graphics& g) const
+{
+    constexpr float size = 4.0f;
+    const auto area = timelineArea();
+    g.setColour (Palette::text);
+
+    for (auto bar : movedBoundaries)
+    {
+        const auto x = static_cast<float> (xOfBar (bar));
+        if (bar <= 1 || ! std::ranges::binary_search (boundaryBars, bar) || ! area.contains (xOfBar (bar), 0))
+            continue;
+
+        juce::Path triangle;
+        triangle.addTriangle ({ x - size, 0.0f }, { x + size, 0.0f }, { x, size });
+        g.fillPath (triangle);
+    }
+}
+
+void QvxSectionRuler::paintTicks (juce::Graphics& g) const
+{
+    static const juce::Colour tickColour { 0xff2c3138 }, timeColour { 0xff5d636b };
+    constexpr int labelWidth = 46, labelHeight = 12;
+
+    for (auto bar : tickBars)
+    {
+        const auto x = xOfBar (bar);
+        if (x >= getWidth())
+            return;
+
+        g.setColour (tickColour);
+        g.fillRect (x, sectionBandHeight, 1, getHeight() - sectionBandHeight);
+
+        juce::Rectangle<int> label { x + 4, sectionBandHeight, labelWidth, labelHeight };
+        g.setFont (plainFont (9.0f));
+        g.setColour (Palette::secondaryText);
+        g.drawText (juce::String (bar), label, juce::Justification::centredLeft, false);
+
+        if (visibleRange.secondsPerBar > 0.0)
+        {
+            const auto seconds = juce::jmax (0, roundAwayFromZero ((bar - 1) * visibleRange.secondsPerBar));
+            g.setColour (timeColour);
+            g.drawText (juce::String (seconds / 60) + ":" + juce::String (seconds % 60).paddedLeft ('0', 2),
+                        label.translated (0, labelHeight),
+                        juce::Justification::centredLeft,
+                        false);
+        }
+    }
+}
+
+//==============================================================================
+void QvxSectionRuler::paintBoundaryDrag (juce::Graphics& g) const
+{
+    if (! isDraggingBoundary() && hoveredBoundary <= 0)
+        return;
+
+    const auto bar =
+        isDraggingBoundary() ? drag->currentStart : sections[static_cast<size_t> (hoveredBoundary)].startBar;
+    g.setColour (Palette::accent);
+    g.fillRect (xOfBar (bar) - 1, 2, 2, sectionBandHeight);
+
+    if (isDraggingBoundary())
+        paintBubble (g, bar, boldFont (9.0f), getDragLabel(), Palette::accent);
+}
+
+void QvxSectionRuler::paintLockHint (juce::Graphics& g) const
+{
+    if (lockHintBar > 0 && lockReason.isNotEmpty())
+        paintBubble (g, lockHintBar, plainFont (9.0f), lockReason, Palette::strongLine);
+}
+
+/** A short text below a boundary, moved sideways as far as it takes to keep it in sight. */
+void QvxSectionRuler::paintBubble (juce::Graphics& g,
+                                   int bar,
+                                   const juce::Font& font,
+                                   const juce::String& text,
+                                   juce::Colour outline) const
+{
+    constexpr int height = 18, margin = 7;
+    const auto width = textWidth (font, text) + 2 * margin;
+    const auto bubble = juce::Rectangle<int> (xOfBar (bar) - width / 2, sectionBandHeight + 2, width, height)
+                            .constrainedWithin (timelineArea());
+
+    drawBox (g, bubble, Palette::raised, outline, 3.0f);
+    g.setColour (Palette::text);
+    drawElidedText (g, font, text, bubble.reduced (margin, 0), juce::Justification::centred);
+}
+
+juce::String QvxSectionRuler::getDragLabel() const
+{
+    return isDraggingBoundary() ? drag->getDragLabel() : juce::String();
+}
