@@ -1,10 +1,168 @@
 #include "Planner/AudibilityPass.h"
 
+#include "Planner/Audibility.h"
+#include "Planner/TrackMaterial.h"
+#include "Planner/TrackRoles.h"
+
+#include <algorithm>
+
 namespace tarnik
 {
 
-void noteSingleTrackBreakdown (const PlannerInput&, const std::vector<FittedSection>&, const PlanContext&, BuildState&)
+/** The stretches of a range in which fewer tracks can be heard than there should be. */
+static std::vector<BarRange> thinRanges (const std::vector<PlanTrack>& tracks,
+                                         const std::vector<Lane>& lanes,
+                                         const BarRange& range,
+                                         std::size_t wantedTracks)
 {
+    std::vector<BarRange> ranges;
+
+    for (auto bar = range.firstBar; bar <= range.lastBar; ++bar)
+    {
+        if (audibleCountAt (tracks, lanes, bar) >= wantedTracks)
+            continue;
+
+        if (! ranges.empty() && ranges.back().lastBar == bar - 1)
+            ranges.back().lastBar = bar;
+        else
+            ranges.push_back ({ bar, bar });
+    }
+
+    return ranges;
+}
+
+/** Lets the melodic tracks that play just before a gap go on through it. */
+static void continueIntoGap (const std::vector<PlanTrack>& tracks,
+                             const std::vector<std::uint64_t>& melodic,
+                             const BarRange& gap,
+                             std::vector<Lane>& lanes)
+{
+    for (const auto i : melodic)
+        if (isAudibleAt (tracks[i], lanes[i], gap.firstBar - 1))
+            for (auto bar = gap.firstBar; bar <= gap.lastBar; ++bar)
+                if (tracks[i].soundsInBar (lanes[i].sourceBarAt (bar) - 1))
+                    lanes[i].setGain (bar, 1);
+}
+
+static int soundingBars (const PlanTrack& track, const BarRange& range)
+{
+    int bars = 0;
+
+    for (auto bar = range.firstBar; bar <= range.lastBar; ++bar)
+        bars += track.soundsInBar (bar - 1) ? 1 : 0;
+
+    return bars;
+}
+
+/** Fills a gap with a passage of the melodic track that plays most in this part of the material. */
+static void movePassageIntoGap (const std::vector<PlanTrack>& tracks,
+                                const std::vector<std::uint64_t>& melodic,
+                                const BarRange& breakdown,
+                                const BarRange& gap,
+                                const PlanContext& context,
+                                std::vector<Lane>& lanes)
+{
+    auto passage = 0;
+    auto mostBars = 0;
+    std::uint64_t filler = 0;
+
+    for (const auto i : melodic)
+    {
+        const auto start = bestMaterialStart (tracks[i], gap.lastBar - gap.firstBar + 1, context);
+        const auto bars = soundingBars (tracks[i], breakdown);
+
+        if (start > 0 && bars > mostBars)
+        {
+            passage = start;
+            mostBars = bars;
+            filler = i;
+        }
+    }
+
+    for (auto bar = gap.firstBar; bar <= gap.lastBar && mostBars > 0; ++bar)
+    {
+        const auto sourceBar = passage + bar - gap.firstBar;
+
+        if (tracks[filler].soundsInBar (sourceBar - 1))
+            lanes[filler].play (bar, sourceBar, 1);
+    }
+}
+
+/** Lets a second track play where only one can be heard. */
+static void addSecondTrack (const std::vector<PlanTrack>& tracks,
+                            const BarRange& breakdown,
+                            const PlanContext& context,
+                            std::vector<Lane>& lanes)
+{
+    const auto longestPassage = std::min (breakdown.lastBar - breakdown.firstBar + 1, 24);
+
+    for (std::size_t i = 0; i < tracks.size(); ++i)
+    {
+        const auto gaps = thinRanges (tracks, lanes, breakdown, 2);
+
+        if (gaps.empty())
+            return;
+
+        // The breakdown was built to let the kick pause.
+        if (tracks[i].role == "kick")
+            continue;
+
+        const auto passages = materialStarts (tracks[i], longestPassage, context.sourceBars);
+
+        for (const auto& gap : gaps)
+        {
+            for (auto bar = gap.firstBar; bar <= gap.lastBar; ++bar)
+            {
+                const auto sourceBar = soundingBarInPassages (tracks[i], passages, bar - breakdown.firstBar);
+
+                if (sourceBar > 0 && ! isAudibleAt (tracks[i], lanes[i], bar))
+                    lanes[i].play (bar, sourceBar, 1);
+            }
+        }
+    }
+}
+
+static ProposalNote noteOnThinRange (const BarRange& range)
+{
+    const auto first = std::to_string (range.firstBar);
+
+    return { "warn",
+             range.firstBar == range.lastBar
+                 ? "Bar " + first + " carries only one track."
+                 : "Bars " + first + "–" + std::to_string (range.lastBar) + " carry only one track.",
+             "Fewer than two audible source tracks are available for this breakdown passage." };
+}
+
+void noteSingleTrackBreakdown (const PlannerInput& input,
+                               const std::vector<FittedSection>& sections,
+                               const PlanContext& context,
+                               BuildState& state)
+{
+    const auto& tracks = input.tracks;
+    const auto melodic = melodicTracks (addRoleIndex (input));
+
+    for (const auto& section : sections)
+    {
+        if (section.key != "breakdown")
+            continue;
+
+        const BarRange breakdown { section.startBar, section.endBar };
+
+        for (const auto& gap : thinRanges (tracks, state.lanes, breakdown, 1))
+        {
+            if (gap.firstBar > breakdown.firstBar)
+                continueIntoGap (tracks, melodic, gap, state.lanes);
+
+            if (context.allowMove && ! thinRanges (tracks, state.lanes, gap, 1).empty())
+                movePassageIntoGap (tracks, melodic, breakdown, gap, context, state.lanes);
+        }
+
+        if (context.allowMove)
+            addSecondTrack (tracks, breakdown, context, state.lanes);
+
+        for (const auto& range : thinRanges (tracks, state.lanes, breakdown, 2))
+            state.notes.push_back (noteOnThinRange (range));
+    }
 }
 
 } // namespace tarnik

@@ -28,6 +28,16 @@ struct Lane
         return bar >= 1 && static_cast<std::size_t> (bar) <= sourceBars.size() ? sourceBars[indexOf (bar)] : 0;
     }
 
+    /** Whether its gain is above 0 in at least one bar from the first to the last, both inclusive. */
+    bool playsWithin (int firstBar, int lastBar) const
+    {
+        for (auto bar = firstBar; bar <= lastBar; ++bar)
+            if (gainAt (bar) > 0)
+                return true;
+
+        return false;
+    }
+
     /** Changes the gain of a bar. */
     void setGain (int bar, float gain)
     {

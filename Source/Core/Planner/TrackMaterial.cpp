@@ -80,6 +80,15 @@ int bestMaterialStart (const PlanTrack& track, int bars, const PlanContext& cont
     return starts.empty() ? -1 : starts.front();
 }
 
+int soundingBarInPassages (const PlanTrack& track, const std::vector<int>& passageStarts, int barInPassage)
+{
+    for (const auto start : passageStarts)
+        if (track.soundsInBar (start + barInPassage % 4 - 1))
+            return start + barInPassage % 4;
+
+    return 0;
+}
+
 std::vector<int> riseStarts (const PlanTrack& track, int bars, int sourceBars)
 {
     std::vector<Passage> passages;

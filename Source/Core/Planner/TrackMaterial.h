@@ -26,6 +26,12 @@ std::vector<int> materialStarts (const PlanTrack& track, int bars, int sourceBar
 /** The start bar of the loudest passage of a length: always 1 for loops, -1 when no passage is long enough. */
 int bestMaterialStart (const PlanTrack& track, int bars, const PlanContext& context);
 
+/** A bar that sounds in one of these passages, at the same place in its phrase of four as the wanted one; 0 without one.
+
+    @param barInPassage how many bars after the passage's start the wanted bar would lie
+*/
+int soundingBarInPassages (const PlanTrack& track, const std::vector<int>& passageStarts, int barInPassage);
+
 /** The start bars of the three passages of a length that rise most from their first to their last bar, steepest first. */
 std::vector<int> riseStarts (const PlanTrack& track, int bars, int sourceBars);
 

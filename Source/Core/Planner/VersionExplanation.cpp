@@ -8,15 +8,6 @@
 namespace tarnik
 {
 
-static bool playsWithin (const Lane& lane, const FittedSection& section)
-{
-    for (auto bar = section.startBar; bar <= section.endBar; ++bar)
-        if (lane.gainAt (bar) > 0)
-            return true;
-
-    return false;
-}
-
 std::vector<SectionStemCount> countSectionStems (const std::vector<FittedSection>& sections,
                                                  const std::vector<Lane>& lanes)
 {
@@ -24,8 +15,10 @@ std::vector<SectionStemCount> countSectionStems (const std::vector<FittedSection
 
     for (const auto& section : sections)
     {
-        const auto count = std::count_if (
-            lanes.begin(), lanes.end(), [&] (const Lane& lane) { return playsWithin (lane, section); });
+        const auto count =
+            std::count_if (lanes.begin(),
+                           lanes.end(),
+                           [&] (const Lane& lane) { return lane.playsWithin (section.startBar, section.endBar); });
         stems.push_back ({ section.key, static_cast<std::uint64_t> (count) });
     }
 

@@ -59,6 +59,23 @@ BuildState PlannerMaterial::startBuild() const
     return state;
 }
 
+void PlannerMaterial::rollDice (std::int64_t seed)
+{
+    context.seed = seed;
+    dice = SeededDice::withSeed (seed);
+}
+
+int PlannerMaterial::throwCount() const
+{
+    auto state = SeededDice::withSeed (dice.seed).state;
+    auto count = 0;
+
+    for (; state != dice.state; ++count)
+        seededRandomBelow (state, 1);
+
+    return count;
+}
+
 std::function<double (int)> playsIn (std::vector<BarRange> ranges, double level)
 {
     return [=] (int bar)
@@ -119,6 +136,16 @@ std::string allNotes (const std::vector<ProposalNote>& notes)
         text += note.level + " | " + note.title + " | " + note.text + "\n";
 
     return text;
+}
+
+std::string outcomeOf (const BuildState& state)
+{
+    std::string text;
+
+    for (const auto& lane : state.lanes)
+        text += playedBars (lane) + "\n";
+
+    return text + allNotes (state.notes);
 }
 
 } // namespace tarnik

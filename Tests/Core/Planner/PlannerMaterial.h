@@ -24,6 +24,12 @@ public:
     /** A build that has only begun: every track plays where its material sounds. */
     BuildState startBuild() const;
 
+    /** Lets chance take part in what is built from now on. */
+    void rollDice (std::int64_t seed);
+
+    /** How often the dice have been thrown since then. */
+    int throwCount() const;
+
     PlannerInput input;
     PlanContext context;
     SeededDice dice;
@@ -56,5 +62,8 @@ std::string playedBars (const Lane& lane);
 
 /** The notes of a build, one a line: level, title and text separated by " | ". */
 std::string allNotes (const std::vector<ProposalNote>& notes);
+
+/** What came of a build: where each track plays, one a line, and then all notes. */
+std::string outcomeOf (const BuildState& state);
 
 } // namespace tarnik

@@ -88,7 +88,9 @@ TEST (ProposalBuilder, MakesABreakdownOfOneThatOpensTheSong)
     material.input.templateRecord =
         templateOf ({ { "breakdown", 16, 25 }, { "drop", 16, 95 }, { "breakdown", 16, 25 }, { "drop", 16, 95 } });
 
-    const auto version = buildVersion (material.input, {});
+    ProposalOptions options;
+    options.limitBreakdowns = false;
+    const auto version = buildVersion (material.input, options);
     EXPECT_EQ (playedBars (version.lanes[0]), "17-64");
     EXPECT_EQ (playedBars (version.lanes[1]), "21-64");
     EXPECT_EQ (playedBars (version.lanes[2]), "25-64");

@@ -22,11 +22,7 @@ static std::string fill (const PlannerMaterial& material, const std::vector<Sect
                       state.lanes,
                       state.notes);
 
-    std::string text;
-    for (const auto& lane : state.lanes)
-        text += playedBars (lane) + "\n";
-
-    return text + allNotes (state.notes);
+    return outcomeOf (state);
 }
 
 TEST (ThinSections, FillsWhatTheEnergyAsksFor)

@@ -1,0 +1,56 @@
+#include "Planner/AudibilityPass.h"
+
+#include "PlannerMaterial.h"
+
+#include <gtest/gtest.h>
+
+using namespace tarnik;
+
+/** Silences some bars of the tracks, as the other rules do, and lets the pass mend the breakdown from bar 33 to 48. */
+static BuildState mend (const PlannerMaterial& material, const std::vector<BarRange>& silenced)
+{
+    auto state = material.startBuild();
+
+    for (std::size_t i = 0; i < silenced.size(); ++i)
+        state.lanes[i].silenceFrom (silenced[i].firstBar, silenced[i].lastBar);
+
+    noteSingleTrackBreakdown (material.input,
+                              makeSections ({ { "drop", 32 }, { "breakdown", 16 }, { "drop", 16 } }),
+                              material.context,
+                              state);
+    return state;
+}
+
+TEST (AudibilityPass, LetsTwoTracksPlayThroughBreakdowns)
+{
+    PlannerMaterial material (64);
+    material.addTrack ("kick", "Kick", playsAlways());
+    material.addTrack ("bass", "Bass", playsIn ({ { 1, 32 }, { 49, 64 } }));
+    material.addTrack ("harm", "Pad", playsAlways());
+    material.addTrack ("vocal", "Vox", playsIn ({ { 35, 36 } }));
+
+    // Before bar 41 the pad plays, so it goes on. The bass joins it, the kick keeps its pause.
+    const auto continued = mend (material, { { 33, 48 }, {}, { 41, 44 } });
+    EXPECT_EQ (outcomeOf (continued), "1-32 49-64\n1-34 37-64\n1-64\n35-36\n");
+    EXPECT_EQ (continued.lanes[1].sourceBarAt (38), 2);
+    EXPECT_EQ (continued.lanes[2].sourceBarAt (41), 41);
+
+    // Nothing plays before bar 33 that could go on: the pad brings a passage from elsewhere.
+    const auto moved = mend (material, { { 33, 48 }, {}, { 33, 34 } });
+    EXPECT_EQ (outcomeOf (moved), "1-32 49-64\n1-34 37-64\n1-64\n35-36\n");
+    EXPECT_EQ (moved.lanes[2].sourceBarAt (34), 2);
+}
+
+TEST (AudibilityPass, TellsWhereTheMaterialIsTooThin)
+{
+    PlannerMaterial material (64);
+    material.addTrack ("harm", "Pad", playsAlways());
+    material.addTrack ("vocal", "Vox", playsIn ({ { 35, 39 }, { 41, 48 } }));
+    material.context.allowMove = false;
+
+    EXPECT_EQ (allNotes (mend (material, { { 33, 33 } }).notes),
+               "warn | Bars 33–34 carry only one track. | Fewer than two audible source tracks are available for this "
+               "breakdown passage.\n"
+               "warn | Bar 40 carries only one track. | Fewer than two audible source tracks are available for this "
+               "breakdown passage.\n");
+}

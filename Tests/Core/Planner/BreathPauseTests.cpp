@@ -1,0 +1,65 @@
+#include "Planner/BreathPause.h"
+
+#include "PlannerMaterial.h"
+
+#include <gtest/gtest.h>
+
+using namespace tarnik;
+
+TEST (BreathPause, KeepsClearOfEverythingElseThatHappens)
+{
+    struct Case
+    {
+        int breakdownStart, outroStart;
+        BarRange solo;
+        std::int64_t seed;
+        const char* played;
+    };
+
+    const Case cases[] {
+        { 0, 0, {}, 0, "17-48 57-80" },
+        { 0, 57, {}, 0, "17-48 57-80" },
+        { 0, 56, {}, 0, "17-80" },
+        { 65, 0, {}, 0, "17-48 57-80" },
+        { 64, 0, {}, 0, "17-80" },
+        { 24, 0, {}, 0, "17-48 57-80" },
+        { 25, 0, {}, 0, "17-80" },
+        { 0, 0, { 57, 64 }, 0, "17-48 57-80" },
+        { 0, 0, { 56, 64 }, 0, "17-80" },
+        { 0, 0, { 56, 64 }, 5, "17-40 49-80" }, // the dice also know the places eight bars away
+    };
+
+    PlannerMaterial material (80);
+    material.addTrack ("bass", "Bass", playsIn ({ { 17, 80 } }));
+    material.input.triggers.longRunTracks = { 0 };
+
+    for (const auto& [breakdownStart, outroStart, solo, seed, played] : cases)
+    {
+        auto state = material.startBuild();
+        state.breakdownStart = breakdownStart;
+        state.breakdownBars = 16;
+        state.outroStart = outroStart;
+        state.reservedRanges = { solo };
+        material.rollDice (seed);
+        addBreathPause (material.input, material.context, state);
+        EXPECT_EQ (playedBars (state.lanes[0]), played) << breakdownStart << " " << outroStart << " " << solo.firstBar;
+    }
+}
+
+TEST (BreathPause, NeverSilencesTheLastTrack)
+{
+    PlannerMaterial material (128);
+    material.addTrack ("kick", "Kick", playsIn ({ { 1, 64 }, { 69, 128 } }));
+    material.addTrack ("harm", "Pad", playsAlways());
+    material.addTrack ("harm", "Keys", playsAlways());
+    material.input.triggers.longRunTracks = { 0, 1, 2 };
+
+    auto state = material.startBuild();
+    addBreathPause (material.input, material.context, state);
+
+    EXPECT_EQ (
+        outcomeOf (state),
+        "1-64 69-128\n1-64 73-128\n1-128\n"
+        "warn | Pad takes a breath from bar 65 | Eight-bar pause at 2:08. When it returns, the stem sounds fresh "
+        "again.\n");
+}
