@@ -39,6 +39,7 @@ inline const juce::Colour bad { 0xffe04040 };
 inline const juce::Colour added { 0xff4ecb8d }; ///< plays in the shown version only
 inline const juce::Colour removed { 0xffe05a4a }; ///< plays in the original only
 inline const juce::Colour original { 0xff5f9fc4 }; ///< the card of the untouched piece
+inline const juce::Colour transition { 0xffd9b26a }; ///< effects that lead into a drop
 
 // Washes over what lies below.
 inline const juce::Colour scrim = juce::Colour (0xff090a0c).withAlpha (0.66f); ///< dims the screens behind an overlay

@@ -1,6 +1,7 @@
 #include "Kit/QvxMiniToggle.h"
 
 #include "Kit/BoxPainter.h"
+#include "Kit/Callbacks.h"
 #include "Kit/ControlColours.h"
 #include "Kit/Lettering.h"
 
@@ -12,11 +13,7 @@ QvxMiniToggle::QvxMiniToggle (const juce::String& toggleName, Kind toggleKind, c
     setClickingTogglesState (true);
 }
 
-void QvxMiniToggle::clicked (const juce::ModifierKeys& keys)
-{
-    if (onClickWithKeys != nullptr)
-        onClickWithKeys (keys);
-}
+void QvxMiniToggle::clicked (const juce::ModifierKeys& keys) { callSafely (onClickWithKeys, keys); }
 
 static ControlColours toggleColours (bool on, bool highlighted)
 {

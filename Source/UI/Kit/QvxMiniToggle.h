@@ -12,7 +12,7 @@ public:
         label
     };
 
-    /** Called after `onClick` with the keys that were held during the click. */
+    /** Called before `onClick`, with the keys that were held during the click. */
     std::function<void (juce::ModifierKeys)> onClickWithKeys;
 
     QvxMiniToggle (const juce::String& toggleName, Kind toggleKind, const juce::String& label);

@@ -1,0 +1,389 @@
+#include "Arrange/QvxTrackRow.h"
+
+#include "Arrange/TransitionBadges.h"
+#include "Kit/Callbacks.h"
+#include "Kit/Lettering.h"
+#include "Kit/Palette.h"
+#include "Kit/SetAndRepaint.h"
+
+static constexpr int headMargin = 8;
+static constexpr int gripColumn = 18;
+static constexpr int controlsWidth = 86; ///< drag grip, mute and solo
+static constexpr int nameLeft = 32; ///< beside the role
+static constexpr int controlsRoom = 100; ///< right of name and pills
+
+static juce::Font nameFont() { return plainFont (12.0f); }
+
+QvxTrackRow::QvxTrackRow (const juce::String& trackName, int role)
+    : Component (trackName),
+      roleChip (role, true)
+{
+    lane.role = role;
+    for (auto* part : std::initializer_list<juce::Component*> { &roleChip,
+                                                                &muteToggle,
+                                                                &soloToggle,
+                                                                &volume,
+                                                                &dragGrip,
+                                                                &reorderGrip })
+        addAndMakeVisible (part);
+
+    roleChip.onRoleChosen = [this] (int chosen)
+    {
+        lane.role = chosen;
+        repaint();
+        callSafely (onRoleChanged, static_cast<QuorvexLookAndFeel::Role> (chosen));
+    };
+    muteToggle.onClick = passOnTo (onMuteChanged);
+    soloToggle.onClickWithKeys = [this] (auto keys) { callSafely (onSoloChanged, keys.isCtrlDown()); };
+    dragGrip.onFailureChanged = [this] { repaint (failureArea()); };
+    reorderGrip.onStart = passOnTo (onReorderStart);
+    reorderGrip.onDrag = [this] (int y) { callSafely (onReorderDrag, getY() + reorderGrip.getY() + y); };
+    reorderGrip.onEnd = passOnTo (onReorderEnd);
+    refreshTexts();
+}
+
+void QvxTrackRow::refreshTexts()
+{
+    roleChip.setTooltip (TRANS ("Change how this track is classified for analysis"));
+    roleColumnWidth = QvxRoleChip::getMaxIdealWidth();
+    updatePills();
+    resized();
+}
+
+//==============================================================================
+void QvxTrackRow::setHeadWidth (int newWidth)
+{
+    if (headWidth == newWidth)
+        return;
+
+    headWidth = newWidth;
+    updatePills();
+    resized();
+}
+
+void QvxTrackRow::setMuted (bool shouldBeMuted)
+{
+    muteToggle.setToggleState (shouldBeMuted, juce::dontSendNotification);
+    updateDimming();
+}
+
+void QvxTrackRow::setSoloed (bool shouldBeSoloed)
+{
+    soloToggle.setToggleState (shouldBeSoloed, juce::dontSendNotification);
+    updateDimming();
+}
+
+void QvxTrackRow::setSilencedBySolo (bool isSilenced)
+{
+    silencedBySolo = isSilenced;
+    updateDimming();
+}
+
+void QvxTrackRow::updateDimming() { setAndRepaint (*this, dimmed, isMuted() || silencedBySolo); }
+
+void QvxTrackRow::setControlsVisible (bool shouldBeVisible)
+{
+    for (auto* control : std::initializer_list<juce::Component*> { &muteToggle, &soloToggle, &volume })
+        control->setVisible (shouldBeVisible);
+    roleChip.interactive = shouldBeVisible;
+}
+
+void QvxTrackRow::setReorderable (bool canBeReordered) { reorderGrip.setVisible (canBeReordered); }
+void QvxTrackRow::setReorderTarget (bool isMoved) { setAndRepaint (*this, reorderTarget, isMoved); }
+
+//==============================================================================
+void QvxTrackRow::setVisibleRange (const QvxVisibleRange& newRange)
+{
+    if (visibleRange.isSameAs (newRange))
+        return;
+
+    visibleRange = newRange;
+    repaintLane();
+}
+
+void QvxTrackRow::setLaneFills (std::vector<LaneFill> newFills)
+{
+    lane.fills = std::move (newFills);
+    repaintLane();
+}
+
+void QvxTrackRow::setWaveform (std::vector<float> points, int pointsPerBar, float peak)
+{
+    const auto isDrawable = ! points.empty() && pointsPerBar > 0 && peak > 0.0f;
+    setAndRepaint (*this, lane.wave, isDrawable ? Waveform { std::move (points), pointsPerBar, peak } : Waveform());
+}
+
+void QvxTrackRow::setBarChanges (std::vector<std::uint8_t> newChanges)
+{
+    if (setAndRepaint (*this, lane.barChanges, std::move (newChanges)))
+        updatePills();
+}
+
+void QvxTrackRow::setLaneNote (const juce::String& newNote) { setAndRepaint (*this, lane.note, newNote); }
+
+void QvxTrackRow::repaintLane() { repaint (getLocalBounds().withTrimmedLeft (headWidth)); }
+
+//==============================================================================
+void QvxTrackRow::setTransitionBadges (std::vector<TransitionBadge> newBadges)
+{
+    badges = std::move (newBadges);
+    updatePills();
+}
+
+void QvxTrackRow::updatePills()
+{
+    pills = lane.barChanges.empty() ? layoutEffectPills (badges, headWidth - controlsRoom) : std::vector<EffectPill>();
+    repaint();
+}
+
+juce::String QvxTrackRow::getBadgeText() const { return effectPillLabels (badges).joinIntoString (" + "); }
+
+juce::String QvxTrackRow::getEffectKeys() const
+{
+    juce::StringArray keys;
+    for (auto& pill : pills)
+        keys.add (pill.key + (pill.on ? ":on" : ":off"));
+    return keys.isEmpty() ? "-" : keys.joinIntoString ("|");
+}
+
+bool QvxTrackRow::areEffectsOff() const
+{
+    return ! badges.empty() && std::none_of (badges.begin(), badges.end(), [] (auto& badge) { return badge.on; });
+}
+
+//==============================================================================
+/** The width of a head with room for these pixels of name and pills. */
+static int headWidthFor (int textsWidth)
+{
+    return QvxRoleChip::getMaxIdealWidth() + nameLeft + textsWidth + controlsRoom;
+}
+
+int QvxTrackRow::minimumHeadWidth() { return std::max (196, headWidthFor (textWidth (nameFont(), "MMMM"))); }
+
+int QvxTrackRow::headWidthForName (const juce::String& name, const juce::StringArray& pillLabels)
+{
+    return std::max (minimumHeadWidth(), headWidthFor (textWidth (nameFont(), name) + pillsWidthFor (pillLabels)));
+}
+
+void QvxTrackRow::resized()
+{
+    auto head = getLocalBounds().withWidth (std::min (headWidth, getWidth())).reduced (headMargin, 0);
+    reorderGrip.setBounds (headMargin, 0, 12, 24);
+    head.removeFromLeft (gripColumn);
+
+    const auto roleColumn = head.removeFromLeft (roleColumnWidth);
+    const auto chipWidth = roleChip.getIdealWidth();
+    const auto overhang = std::min (0, roleColumn.getWidth() - chipWidth);
+    roleChip.setBounds (roleColumn.getX() + overhang / 2, 3, chipWidth, 18);
+
+    constexpr int buttonSize = 26, buttonStep = 30;
+    const auto controls = head.removeFromRight (controlsWidth);
+    const auto muteX = controls.getX() + (controls.getWidth() - controlsWidth) / 2 + buttonStep;
+    const auto buttonY = (getHeight() - buttonSize) / 2;
+    dragGrip.setBounds (headWidth - headMargin - controlsWidth, buttonY, buttonSize, buttonSize);
+    muteToggle.setBounds (muteX, buttonY, buttonSize, buttonSize);
+    soloToggle.setBounds (muteX + buttonStep, buttonY, buttonSize, buttonSize);
+    volume.setBounds (26, 25, 70, 17);
+}
+
+LaneArea QvxTrackRow::laneArea() const
+{
+    return { getLocalBounds().withTrimmedLeft (headWidth).reduced (0, 3), visibleRange };
+}
+
+juce::Rectangle<int> QvxTrackRow::nameArea() const
+{
+    constexpr int gap = 6;
+    const auto left = nameLeft + roleColumnWidth;
+    const auto right = pills.empty() ? headWidth - controlsRoom : pills.front().bounds.getX() - gap;
+    return { left, 2, std::max (0, right - left), 20 };
+}
+
+/** Where the message stands that the file for the drag grip couldn't be made. */
+juce::Rectangle<int> QvxTrackRow::failureArea() const
+{
+    constexpr int left = 102, gap = 6;
+    return { left, 25, std::max (0, dragGrip.getX() - gap - left), 17 };
+}
+
+//==============================================================================
+void QvxTrackRow::paint (juce::Graphics& g)
+{
+    if (g.clipRegionIntersects (getLocalBounds().withWidth (headWidth)))
+        paintHead (g);
+
+    const auto area = laneArea();
+    if (g.clipRegionIntersects (area.bounds))
+    {
+        paintTrackLane (g, lane, area);
+        paintTransitionBadges (g, badges, area);
+    }
+}
+
+void QvxTrackRow::paintHead (juce::Graphics& g) const
+{
+    const auto head = getLocalBounds().withWidth (std::min (headWidth, getWidth()));
+    g.setColour (Palette::surface);
+    g.fillRect (head);
+
+    // The meter below repaints many times a second.
+    if (g.clipRegionIntersects (head.withHeight (nameArea().getBottom())))
+    {
+        g.setColour (Palette::text);
+        g.setFont (nameFont());
+        g.drawFittedText (getName(), nameArea(), juce::Justification::centredLeft, 1);
+        paintEffectPills (g, pills);
+    }
+
+    if (dragGrip.hasFailed())
+    {
+        g.setColour (Palette::warning);
+        g.setFont (plainFont (11.0f));
+        g.drawFittedText (TRANS ("Could not render this track"), failureArea(), juce::Justification::centredLeft, 1);
+    }
+}
+
+void QvxTrackRow::paintOverChildren (juce::Graphics& g)
+{
+    if (reorderTarget)
+    {
+        g.setColour (Palette::accent.withAlpha (0.1f));
+        g.fillRect (getLocalBounds());
+        g.setColour (Palette::accent);
+        g.drawRect (getLocalBounds());
+    }
+
+    const auto bottom = getLocalBounds().removeFromBottom (1);
+    g.setColour (Palette::line);
+    g.fillRect (headWidth - 1, 0, 1, getHeight());
+    g.setColour (Palette::faintLine);
+    g.fillRect (bottom.withWidth (headWidth));
+    g.setColour (Palette::background);
+    g.fillRect (bottom.withTrimmedLeft (headWidth));
+
+    // Looks like a transparent row, which would take several times as long to paint.
+    if (dimmed)
+    {
+        constexpr float hidden = 0.68f;
+        g.setColour (Palette::surface.withAlpha (hidden));
+        g.fillRect (getLocalBounds().withWidth (headWidth));
+        g.setColour (Palette::well.withAlpha (hidden));
+        g.fillRect (getLocalBounds().withTrimmedLeft (headWidth));
+    }
+}
+
+//==============================================================================
+const EffectPill* QvxTrackRow::pillUnderMouse() const
+{
+    const auto isUnderMouse = [this] (auto& pill) { return pill.bounds.contains (getMouseXYRelative()); };
+    const auto found = std::find_if (pills.begin(), pills.end(), isUnderMouse);
+    return found != pills.end() ? &*found : nullptr;
+}
+
+/** The lane over the whole height of the row, so that a handle is easy to get hold of. */
+LaneArea QvxTrackRow::pointerLane() const { return { getLocalBounds().withTrimmedLeft (headWidth), visibleRange }; }
+
+int QvxTrackRow::sweepHandleUnder (juce::Point<int> position) const
+{
+    return sweepHandleAt (badges, pointerLane(), position);
+}
+
+juce::String QvxTrackRow::getTooltip()
+{
+    const auto* pill = pillUnderMouse();
+    if (pill == nullptr)
+        return {};
+    return pill->on ? TRANS ("Switch this effect off") : TRANS ("Switch this effect on");
+}
+
+juce::MouseCursor QvxTrackRow::getMouseCursor()
+{
+    if (pillUnderMouse() != nullptr)
+        return juce::MouseCursor::PointingHandCursor;
+    if (sweepDrag.has_value() || sweepHandleUnder (getMouseXYRelative()) >= 0)
+        return juce::MouseCursor::DraggingHandCursor;
+    return juce::MouseCursor::NormalCursor;
+}
+
+//==============================================================================
+double QvxTrackRow::barAt (int x) const
+{
+    return visibleRange.xToBar (static_cast<float> (x - headWidth), getWidth() - headWidth);
+}
+
+void QvxTrackRow::mouseDown (const juce::MouseEvent& event)
+{
+    delayedSeek.cancel();
+    if (! event.mods.isLeftButtonDown())
+        return;
+
+    if (effectPillsBounds (pills).contains (event.getPosition()))
+    {
+        if (const auto* pill = pillUnderMouse())
+            callSafely (onGestureToggled, pill->key, ! pill->on);
+        return;
+    }
+
+    if (const auto handle = sweepHandleUnder (event.getPosition()); handle >= 0)
+        sweepDrag.emplace (handle, badges[static_cast<size_t> (handle)], pointerLane(), event.getPosition());
+    else if (headWidth <= event.x && event.x < getWidth())
+        callSafely (onSeek, barAt (event.x));
+}
+
+/** The badge whose handle the mouse holds. The owner may have sent fewer badges meanwhile: then the mouse lets go. */
+TransitionBadge* QvxTrackRow::heldBadge()
+{
+    if (sweepDrag.has_value() && sweepDrag->badgeIndex >= static_cast<int> (badges.size()))
+        sweepDrag.reset();
+    return sweepDrag.has_value() ? &badges[static_cast<size_t> (sweepDrag->badgeIndex)] : nullptr;
+}
+
+void QvxTrackRow::mouseDrag (const juce::MouseEvent& event)
+{
+    if (auto* badge = heldBadge())
+    {
+        sweepDrag->moveTo (event.getPosition(), *badge);
+        repaintLane();
+    }
+}
+
+void QvxTrackRow::mouseUp (const juce::MouseEvent&)
+{
+    const auto* badge = heldBadge();
+    if (badge == nullptr)
+        return;
+
+    const auto drag = *sweepDrag;
+    sweepDrag.reset();
+    if (drag.hasMoved())
+        callSafely (onSweepPeakChanged, badge->dropBar, badge->peak, badge->depth);
+    else
+        delayedSeek.start (DelayedCall::doubleClickMs,
+                           [this, bar = barAt (drag.pressed.x)] { callSafely (onSeek, bar); });
+}
+
+void QvxTrackRow::mouseDoubleClick (const juce::MouseEvent& event)
+{
+    delayedSeek.cancel();
+    const auto handle = event.mods.isLeftButtonDown() ? sweepHandleUnder (event.getMouseDownPosition()) : -1;
+    if (handle < 0)
+        return;
+
+    const TransitionBadge untouched;
+    callSafely (onSweepPeakChanged, badges[static_cast<size_t> (handle)].dropBar, untouched.peak, untouched.depth);
+}
+
+//==============================================================================
+QvxTrackRow::HoverWatcher::HoverWatcher (QvxTrackRow& watchedRow)
+    : row (watchedRow)
+{
+    row.addMouseListener (this, true);
+}
+
+void QvxTrackRow::HoverWatcher::mouseEnter (const juce::MouseEvent&)
+{
+    row.reorderGrip.repaint();
+    row.dragGrip.repaint();
+}
+
+void QvxTrackRow::HoverWatcher::mouseExit (const juce::MouseEvent& event) { mouseEnter (event); }
