@@ -1,0 +1,93 @@
+#pragma once
+
+#include "Database/QvxStatement.h"
+#include "Database/StemFolderRow.h"
+
+/** The library file: everything that the user stored or that the program remembers about the user's folders.
+
+    Belongs to the message thread. While it is closed, reading gives nothing and writing gives false. A second program
+    may have the same file open; whoever comes later waits.
+*/
+class QvxLibraryDatabase
+{
+public:
+    QvxLibraryDatabase() = default;
+    ~QvxLibraryDatabase();
+
+    /** Opens a file, makes it when it doesn't exist, and brings an older one to the present version. Returns false when
+        the file can't be used; `lastError` then says why, and the database is closed. */
+    bool openLibraryDatabase (const juce::File& file);
+    void close();
+    bool isOpen() const { return connection != nullptr; }
+
+    sqlite3* handle() const { return connection; } ///< null while closed
+    const juce::File& path() const { return databaseFile; }
+    const juce::String& lastError() const { return errorText; } ///< empty when nothing failed since the opening
+    int stepsApplied() const { return migrationSteps; } ///< versions that the last opening climbed
+    int rowsDropped() const { return droppedRows; } ///< repeated or orphaned rows that it removed on the way
+
+    /** Runs several writes as one: all of them last, or none when the body returns false or the file refuses them. */
+    bool inTransaction (const std::function<bool()>& body);
+
+    /** Runs one statement with its values. When it fails, `lastError` says why. */
+    template <typename... Values>
+    bool write (const char* sql, const Values&... values)
+    {
+        return keepError (runStatement (connection, sql, values...));
+    }
+
+    /** Runs fixed SQL without values. When it fails, `lastError` names it and says why. */
+    bool execSql (const juce::String& sql);
+
+    /** Keeps a reason as `lastError` and returns false. */
+    bool fail (const juce::String& reason);
+
+    int userVersion() const; ///< schema version of the file; -1 when it can't be read
+    bool schemaComplete() const;
+    bool hasTable (const juce::String& name) const;
+    bool hasIndex (const juce::String& name) const;
+    bool checkIntegrity();
+
+    /** Describes the file in German for the diagnostic report. */
+    juce::String databaseReportText();
+
+    /** Puts a folder at the top of the recent ones. Returns its id, or 0. */
+    juce::int64 rememberStemFolder (const juce::String& folderPath);
+    std::vector<StemFolderRow> recentStemFolders (int count) const; ///< the last opened first
+    bool updateStemFolderStats (juce::int64 folderId, int trackCount, int bars, double bpm);
+    bool setDawExportPath (juce::int64 folderId, const juce::String& exportPath);
+    bool deleteStemFolder (juce::int64 folderId); ///< with its analysis and its session
+    bool storeSessionState (juce::int64 folderId, const juce::String& sessionJson);
+    juce::String readStoredSession (juce::int64 folderId) const;
+    bool storeAnalysis (juce::int64 folderId, const StoredAnalysis& analysis);
+    juce::String readAnalysisReport (juce::int64 folderId) const;
+
+    /** Remembered choices of the user. A key that was never set reads as an empty text. */
+    juce::String getConfigValue (const juce::String& key) const;
+    bool setConfigValue (const juce::String& key, const juce::String& value);
+
+    /** The entries of the track cache, by fingerprint. */
+    bool upsertTrackCacheEntry (const juce::String& fingerprint, const juce::String& folderPath, juce::int64 bytes);
+    bool touchTrackCacheEntry (const juce::String& fingerprint); ///< false when there is no such entry
+    juce::int64 trackCacheTotalBytes();
+    std::vector<std::pair<juce::String, juce::int64>> oldestTrackCacheEntries (int count); ///< with their sizes
+    bool deleteTrackCacheEntry (const juce::String& fingerprint);
+
+    static constexpr int schemaVersion = 11; ///< of the files that this program writes
+
+private:
+    bool connect();
+    bool configureConnection();
+    bool runMigrations();
+    bool checkSchemaComplete();
+    bool checkForeignKeys();
+    bool keepError (bool succeeded);
+
+    sqlite3* connection = nullptr;
+    juce::File databaseFile;
+    juce::String errorText;
+    int migrationSteps = 0;
+    int droppedRows = 0;
+
+    JUCE_DECLARE_NON_COPYABLE_WITH_LEAK_DETECTOR (QvxLibraryDatabase)
+};

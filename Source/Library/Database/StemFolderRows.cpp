@@ -1,0 +1,112 @@
+#include "Database/QvxLibraryDatabase.h"
+
+static juce::int64 now() { return juce::Time::currentTimeMillis(); }
+
+juce::int64 QvxLibraryDatabase::rememberStemFolder (const juce::String& folderPath)
+{
+    const auto displayName = juce::File::createFileWithoutCheckingPath (folderPath).getFileName();
+    if (! write ("INSERT INTO stem_folders (folder_path, display_name, date_added, last_opened) "
+                 "VALUES (?1, ?2, ?3, ?3) ON CONFLICT(folder_path) DO UPDATE SET last_opened = ?3",
+                 folderPath,
+                 displayName,
+                 now()))
+        return 0;
+
+    return queryInteger (connection, "SELECT id FROM stem_folders WHERE folder_path = ?1", folderPath).value_or (0);
+}
+
+std::vector<StemFolderRow> QvxLibraryDatabase::recentStemFolders (int count) const
+{
+    const auto folders = prepareStatement (connection,
+                                           "SELECT id, folder_path, display_name, date_added, last_opened, "
+                                           "track_count, bars, bpm, daw_export_path, session_state "
+                                           "FROM stem_folders ORDER BY last_opened DESC LIMIT ?1",
+                                           std::max (1, count));
+    std::vector<StemFolderRow> rows;
+    while (nextRow (folders))
+    {
+        const auto path = columnText (folders, 1);
+        rows.push_back ({ .id = columnInteger (folders, 0),
+                          .folderPath = path,
+                          .displayName = columnText (folders, 2),
+                          .dateAdded = columnInteger (folders, 3),
+                          .lastOpened = columnInteger (folders, 4),
+                          .trackCount = static_cast<int> (columnInteger (folders, 5)),
+                          .bars = static_cast<int> (columnInteger (folders, 6)),
+                          .bpm = columnNumber (folders, 7),
+                          .dawExportPath = columnText (folders, 8),
+                          .sessionState = columnText (folders, 9),
+                          .folderExists = juce::File::createFileWithoutCheckingPath (path).isDirectory() });
+    }
+    return rows;
+}
+
+bool QvxLibraryDatabase::updateStemFolderStats (juce::int64 folderId, int trackCount, int bars, double bpm)
+{
+    return runStatement (connection,
+                         "UPDATE stem_folders SET track_count = ?2, bars = ?3, bpm = ?4 WHERE id = ?1",
+                         folderId,
+                         trackCount,
+                         bars,
+                         bpm);
+}
+
+bool QvxLibraryDatabase::setDawExportPath (juce::int64 folderId, const juce::String& exportPath)
+{
+    return runStatement (connection,
+                         "UPDATE stem_folders SET daw_export_path = ?2 WHERE id = ?1",
+                         folderId,
+                         exportPath);
+}
+
+bool QvxLibraryDatabase::deleteStemFolder (juce::int64 folderId)
+{
+    return runStatement (connection, "DELETE FROM stem_folders WHERE id = ?1", folderId);
+}
+
+bool QvxLibraryDatabase::storeSessionState (juce::int64 folderId, const juce::String& sessionJson)
+{
+    return runStatement (connection, "UPDATE stem_folders SET session_state = ?2 WHERE id = ?1", folderId, sessionJson)
+           && sqlite3_changes (connection) == 1;
+}
+
+juce::String QvxLibraryDatabase::readStoredSession (juce::int64 folderId) const
+{
+    return queryText (connection, "SELECT session_state FROM stem_folders WHERE id = ?1", folderId);
+}
+
+bool QvxLibraryDatabase::storeAnalysis (juce::int64 folderId, const StoredAnalysis& analysis)
+{
+    return runStatement (connection,
+                         "INSERT INTO analyses (folder_id, made_at, bpm, bars, offset_seconds, section_count, "
+                         "finding_count, report_json) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8) "
+                         "ON CONFLICT(folder_id) DO UPDATE SET made_at = ?2, bpm = ?3, bars = ?4, "
+                         "offset_seconds = ?5, section_count = ?6, finding_count = ?7, report_json = ?8",
+                         folderId,
+                         now(),
+                         analysis.bpm,
+                         analysis.bars,
+                         analysis.offsetSeconds,
+                         analysis.sectionCount,
+                         analysis.findingCount,
+                         analysis.reportJson);
+}
+
+juce::String QvxLibraryDatabase::readAnalysisReport (juce::int64 folderId) const
+{
+    return queryText (connection, "SELECT report_json FROM analyses WHERE folder_id = ?1", folderId);
+}
+
+juce::String QvxLibraryDatabase::getConfigValue (const juce::String& key) const
+{
+    return queryText (connection, "SELECT value FROM app_config WHERE key = ?1", key);
+}
+
+bool QvxLibraryDatabase::setConfigValue (const juce::String& key, const juce::String& value)
+{
+    return runStatement (connection,
+                         "INSERT INTO app_config (key, value) VALUES (?1, ?2) "
+                         "ON CONFLICT(key) DO UPDATE SET value = ?2",
+                         key,
+                         value);
+}
