@@ -1,0 +1,42 @@
+#pragma once
+
+#include <JuceHeader.h>
+
+/** How a user left a source folder. Each field has the name of its key in the stored JSON. */
+struct QvxSessionState
+{
+    juce::String path; ///< the source folder
+    juce::String sourceKind = "stems"; ///< "stems", or "loopcloud" for a rendered session
+    juce::String loopcloudSession; ///< its session file
+    juce::String soundFolder; ///< the folder with its loops
+
+    juce::String vocabulary = "electronic"; ///< genre key, built-in or the user's own
+    juce::String templateId = "techno"; ///< template key
+    bool templateChosenByHand = false;
+    int targetBars = 128;
+    bool variableLengths = false;
+    bool rebuildFully = false;
+    int thinBreakdowns = 0; ///< 0 to 2
+    int thinSections = 0; ///< 0 to 3
+    juce::String material = "move"; ///< "move" when a version may take audio from other bars, else "fixed"
+
+    juce::var transitionFx; ///< the transition switches and strengths, as an object
+    juce::var gestureOverrides; ///< hand edits of single transitions, as an object
+    bool fillsBeforeDrops = true;
+
+    juce::var selectedRecipe; ///< recipe of the shown version card
+    int selectedIndex = 0; ///< its place; 0 is the material as it arrived
+    int firstBar = 1; ///< the visible part of the arrangement
+    int visibleBars = 32;
+    juce::String screen = "arrange"; ///< "arrange" or "assistant"
+
+    /** The state as an object for JSON. */
+    juce::var writeSessionState() const;
+};
+
+/** Reads a parsed state; keys that it lacks get their defaults. Returns false and leaves `state` as it is when a value has
+    another type or the folder is missing. */
+bool readSessionState (const juce::var& json, QvxSessionState& state);
+
+/** Tells whether a session is stored at once after a load. */
+bool shouldSaveSessionNow (bool materialPresent, bool analysisUsable, bool cancelled);
