@@ -12,6 +12,9 @@ static constexpr const char* indexNames[] = { "idx_stem_folders_last_opened",
                                               "idx_custom_genre_words",
                                               "idx_track_cache_last_used" };
 
+/** How long one program waits for another that has the file. */
+static constexpr juce::uint32 longestWaitMillis = 30000;
+
 QvxLibraryDatabase::~QvxLibraryDatabase() { close(); }
 
 bool QvxLibraryDatabase::openLibraryDatabase (const juce::File& file)
@@ -70,10 +73,21 @@ bool QvxLibraryDatabase::connect()
 
 bool QvxLibraryDatabase::configureConnection()
 {
-    // The waiting time comes first, since already the next setting needs the file for itself for a moment.
-    return execSql ("PRAGMA busy_timeout=30000") && execSql ("PRAGMA journal_mode=WAL")
+    return execSql ("PRAGMA busy_timeout=" + juce::String (longestWaitMillis)) && turnOnWriteAheadLog()
            && execSql ("PRAGMA synchronous=NORMAL") && execSql ("PRAGMA foreign_keys=ON")
            && execSql ("PRAGMA temp_store=MEMORY");
+}
+
+/** This setting is kept in the file and needs it for itself for a moment. Here SQLite doesn't wait for another program. */
+bool QvxLibraryDatabase::turnOnWriteAheadLog()
+{
+    const auto* const sql = "PRAGMA journal_mode=WAL";
+    const auto start = juce::Time::getMillisecondCounter();
+    while (sqlite3_exec (connection, sql, nullptr, nullptr, nullptr) == SQLITE_BUSY
+           && juce::Time::getMillisecondCounter() - start < longestWaitMillis)
+        juce::Thread::sleep (10);
+
+    return execSql (sql);
 }
 
 bool QvxLibraryDatabase::runMigrations()

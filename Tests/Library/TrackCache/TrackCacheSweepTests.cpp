@@ -1,0 +1,144 @@
+#include "TrackCache/TrackCacheSweep.h"
+
+#include "Library/Database/PlainConnection.h"
+#include "Library/Database/SecondProgram.h"
+#include "Support/CapturedLog.h"
+#include "Support/TemporaryFolder.h"
+#include "TrackCache/QvxDatabaseLedger.h"
+#include "TrackCache/UnfinishedEntry.h"
+
+class TrackCacheSweep : public testing::Test
+{
+protected:
+    void SetUp() override
+    {
+        ASSERT_TRUE (library.openLibraryDatabase (folder.file ("Quorvex.db")));
+        cache.root = folder.file ("track_cache");
+        cache.limitBytes = 20;
+    }
+
+    /** Writes an entry of ten bytes; the ledger learns it in the order of the calls. */
+    void addEntry (const juce::String& fingerprint)
+    {
+        cache.entryFolder (fingerprint).createDirectory();
+        cache.entryFolder (fingerprint).getChildFile ("01.f32").replaceWithText ("0123456789");
+        EXPECT_TRUE (ledger.recordUse (fingerprint, {}, cache.entryBytes (fingerprint)));
+    }
+
+    juce::String entriesLeft() const
+    {
+        juce::StringArray names;
+        for (const auto& entry : cache.root.findChildFiles (juce::File::findDirectories, false))
+            names.add (entry.getFileName());
+        names.sort (false);
+        return names.joinIntoString (" ");
+    }
+
+    CapturedLog log;
+    TemporaryFolder folder;
+    QvxLibraryDatabase library;
+    QvxDatabaseLedger ledger { library };
+    QvxTrackCache::Access cache;
+};
+
+TEST_F (TrackCacheSweep, RemovesTheLeastRecentlyUsedUntilTheRestFits)
+{
+    for (const auto* fingerprint : { "a", "b", "c", "d" })
+        addEntry (fingerprint);
+    PlainConnection (library.path()).run ("UPDATE track_cache SET last_used = 1");
+    ledger.recordUse ("a", {}, 999);
+    cache.entryFolder ("b").deleteRecursively();
+
+    const auto report = sweepTrackCache (cache, &ledger);
+    EXPECT_EQ (entriesLeft(), "a d");
+    EXPECT_EQ (report.entriesRemoved, 2);
+    EXPECT_EQ (report.bytesFreed, 20);
+    EXPECT_EQ (ledger.totalBytes(), 20);
+}
+
+TEST_F (TrackCacheSweep, LeavesAloneWhatALoadIsWriting)
+{
+    cache.entryFolder ("x.teil-1").createDirectory();
+    UnfinishedEntry entry (cache.entryFolder ("e"));
+    entry.folder.createDirectory();
+
+    EXPECT_EQ (sweepTrackCache (cache, nullptr).unfinishedRemoved, 1);
+    EXPECT_EQ (clearTrackCache (cache, nullptr).entriesRemoved, 0);
+    EXPECT_TRUE (entry.publish());
+    EXPECT_EQ (entriesLeft(), "e");
+
+    UnfinishedEntry slower (cache.entryFolder ("e"));
+    slower.folder.createDirectory();
+    cache.entryFolder ("e").getChildFile ("01.f32").create();
+    EXPECT_FALSE (slower.publish());
+}
+
+TEST_F (TrackCacheSweep, DeletesNothingOutsideTheCache)
+{
+    cache.root.createDirectory();
+    folder.file ("music").createDirectory();
+    for (const auto& fingerprint : { juce::String ("../music"),
+                                     folder.file ("music").getFullPathName(),
+                                     juce::String (".."),
+                                     juce::String ("."),
+                                     juce::String ("~") })
+        EXPECT_TRUE (library.upsertTrackCacheEntry (fingerprint, {}, 100));
+    PlainConnection (library.path()).run ("INSERT INTO track_cache VALUES (99, '', '', 100, 0)");
+
+    sweepTrackCache (cache, &ledger);
+    EXPECT_EQ (ledger.totalBytes(), 0);
+    EXPECT_TRUE (cache.root.isDirectory());
+    EXPECT_TRUE (folder.file ("music").isDirectory());
+}
+
+TEST_F (TrackCacheSweep, StopsWhenTheLedgerCannotForget)
+{
+    for (const auto* fingerprint : { "a", "b", "c", "d" })
+        addEntry (fingerprint);
+    library.execSql ("CREATE TRIGGER refuse BEFORE DELETE ON track_cache BEGIN SELECT RAISE(ABORT, 'no'); END");
+
+    sweepTrackCache (cache, &ledger);
+    EXPECT_EQ (entriesLeft(), "b c d");
+    EXPECT_EQ (library.lastError(), "no");
+}
+
+TEST_F (TrackCacheSweep, ClearsEveryEntry)
+{
+    addEntry ("a");
+    addEntry ("b");
+
+    const auto report = clearTrackCache (cache, &ledger);
+    EXPECT_EQ (entriesLeft(), "");
+    EXPECT_EQ (report.entriesRemoved, 2);
+    EXPECT_EQ (report.bytesFreed, 20);
+    EXPECT_EQ (ledger.totalBytes(), 0);
+}
+
+TEST_F (TrackCacheSweep, KilledProgramLeavesNoHalfEntry)
+{
+    const auto entry = cache.entryFolder ("a");
+    const auto fileCount = [&] { return entry.getNumberOfChildFiles (juce::File::findFiles); };
+    library.upsertTrackCacheEntry ("a", {}, 100);
+    library.close();
+
+    for (int round = 0; round < 10; ++round)
+    {
+        for (int track = 0; track < 500; ++track)
+            entry.getChildFile (juce::String (track)).create();
+
+        SecondProgram program (
+            [&]
+            {
+                library.openLibraryDatabase (library.path());
+                sweepTrackCache (cache, &ledger);
+                return true;
+            });
+        while (fileCount() == 500)
+            juce::Thread::yield();
+        program.kill();
+        EXPECT_EQ (fileCount(), 0) << "a half entry can neither be read nor be written again";
+    }
+
+    sweepTrackCache (cache, nullptr);
+    EXPECT_EQ (entriesLeft(), "");
+}
