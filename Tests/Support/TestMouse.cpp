@@ -18,7 +18,7 @@ void TestMouse::moveTo (const juce::Component& part, juce::Point<int> position)
 
 void TestMouse::press (juce::ModifierKeys keys)
 {
-    held = keys.withFlags (juce::ModifierKeys::leftButtonModifier);
+    held = keys.isAnyMouseButtonDown() ? keys : keys.withFlags (juce::ModifierKeys::leftButtonModifier);
     tell();
 }
 
@@ -38,8 +38,13 @@ void TestMouse::release()
 
 void TestMouse::click (const juce::Component& part, juce::ModifierKeys keys)
 {
+    clickAt (part, part.getLocalBounds().getCentre(), keys);
+}
+
+void TestMouse::clickAt (const juce::Component& part, juce::Point<int> position, juce::ModifierKeys keys)
+{
     wait (1000); // not the second click of a double-click
-    moveTo (part, part.getLocalBounds().getCentre());
+    moveTo (part, position);
     press (keys);
     release();
 }

@@ -13,14 +13,17 @@ public:
 
     /** All positions are relative to this part of the component. */
     void moveTo (const juce::Component& part, juce::Point<int> position);
+
+    /** Presses the left button, unless the keys name another one. */
     void press (juce::ModifierKeys keys = {});
 
     /** Lets the keys that are held change, as in the middle of a drag. */
     void hold (juce::ModifierKeys keys);
     void release();
 
-    /** Presses and releases in the middle of a part. */
+    /** Presses and releases in the middle of a part, or at a place in it. */
     void click (const juce::Component& part, juce::ModifierKeys keys = {});
+    void clickAt (const juce::Component& part, juce::Point<int> position, juce::ModifierKeys keys = {});
     void doubleClick (const juce::Component& part);
 
     void turnWheel (float amount);

@@ -130,9 +130,9 @@ void QvxMoreVersionsTile::mouseDown (const juce::MouseEvent& event)
 //==============================================================================
 // Icons to be stroked, in a box of 16 units.
 
-static juce::Path plusLines() { return juce::Drawable::parseSVGPath ("M8 3V13M3 8H13"); }
+static juce::Path makePlusIconPath() { return juce::Drawable::parseSVGPath ("M8 3V13M3 8H13"); }
 
-static juce::Path shuffleLines()
+static juce::Path makeShuffleIconPath()
 {
     return juce::Drawable::parseSVGPath ("M1.5 4.5H4C7 4.5 8 11.5 11 11.5H14M1.5 11.5H4C5.3 11.5 6.2 10.2 7 8.7"
                                          "M9 7.3C9.8 5.8 10.7 4.5 12 4.5H14.5M12.5 2.5L14.5 4.5L12.5 6.5"
@@ -155,14 +155,12 @@ void QvxMoreVersionsTile::paint (juce::Graphics& g)
     for (auto x : { similarWidth, menu.getX() })
         g.drawVerticalLine (x, static_cast<float> (box.getY() + 1), static_cast<float> (box.getBottom() - 1));
 
-    drawHalf (g, Half::similar, plusLines(), 1.8f, TRANS ("Similar"));
-    drawHalf (g, Half::wild, shuffleLines(), 1.5f, TRANS ("Wild"));
+    drawHalf (g, Half::similar, makePlusIconPath(), 1.8f, TRANS ("Similar"));
+    drawHalf (g, Half::wild, makeShuffleIconPath(), 1.5f, TRANS ("Wild"));
 }
 
 juce::String QvxMoreVersionsTile::captionOf (Half half) const
 {
-    if (half == lastPressed && note.isNotEmpty())
-        return note;
     if (half == Half::wild)
         return TRANS ("template, length, depth");
     return similarExhausted ? TRANS ("no more similar ones") : TRANS ("same settings, new mix");
@@ -190,8 +188,11 @@ void QvxMoreVersionsTile::drawHalf (juce::Graphics& g,
     g.setFont (plainFont (11.0f));
     g.drawText (title, texts.withY (middle - 16).withHeight (15), juce::Justification::bottomLeft, false);
 
-    const auto noted = half == lastPressed && note.isNotEmpty();
-    g.setColour ((noted ? Palette::accent : Palette::secondaryText).withMultipliedAlpha (alpha));
+    const auto showsNote = half == lastPressed && note.isNotEmpty();
+    g.setColour ((showsNote ? Palette::accent : Palette::secondaryText).withMultipliedAlpha (alpha));
     g.setFont (plainFont (10.0f));
-    g.drawText (captionOf (half), texts.withY (middle + 1).withHeight (14), juce::Justification::topLeft, false);
+    g.drawText (showsNote ? note : captionOf (half),
+                texts.withY (middle + 1).withHeight (14),
+                juce::Justification::topLeft,
+                false);
 }

@@ -116,7 +116,7 @@ void QvxSideControls::connectEffect (QvxSwitch& control, std::function<void (boo
     control.onClick = [this, &control, &callback]
     {
         followSwitches();
-        setOpenEffect (control.getToggleState() ? &control : nullptr);
+        setExpandedEffect (control.getToggleState() ? &control : nullptr);
         callSafely (callback, control.getToggleState());
     };
 }
@@ -317,9 +317,9 @@ void QvxSideControls::updateSwellTexts()
 }
 
 //==============================================================================
-void QvxSideControls::setOpenEffect (const QvxSwitch* effect)
+void QvxSideControls::setExpandedEffect (const QvxSwitch* effect)
 {
-    openEffect = effect;
+    expandedEffect = effect;
     layoutAgain();
 }
 
@@ -400,28 +400,19 @@ void QvxSideControls::layoutEffects (juce::Rectangle<int>& rest)
     summaryArea = heading.removeFromRight (summaryWidth);
     texts.addHeading (TRANS ("TRANSITION FX"), heading);
 
-    for (auto* detail : std::initializer_list<juce::Component*> { &rollSource,
-                                                                  &snippetCount,
-                                                                  &swellSource,
-                                                                  &swellLength,
-                                                                  &filterStrength })
-        detail->setVisible (false);
-
     using Details = std::initializer_list<std::pair<juce::String, juce::Component*>>;
     const auto addEffect = [this, &rest] (const juce::StringArray& summary, QvxSwitch& control, const Details& details)
     {
-        const auto isOpen = openEffect == &control;
+        const auto isOpen = expandedEffect == &control;
         texts.addSwitch (summary.joinIntoString (juce::String::fromUTF8 (" · ")),
                          control,
                          takeRow (rest, switchRowHeight, 0),
                          isOpen);
-        if (! isOpen)
-            return;
-
         for (auto& [caption, detail] : details)
         {
-            detail->setVisible (true);
-            texts.addField (caption, *detail, takeRow (rest, choiceHeight), 16);
+            detail->setVisible (isOpen);
+            if (isOpen)
+                texts.addField (caption, *detail, takeRow (rest, choiceHeight), 16);
         }
     };
     const auto chosen = [] (const QvxSegmented& choice) { return choice.getLabel (choice.getSelectedIndex()); };
@@ -468,5 +459,5 @@ void QvxSideControls::mouseExit (const juce::MouseEvent&) { setTooltip (panelToo
 void QvxSideControls::mouseUp (const juce::MouseEvent& event)
 {
     if (const auto* effect = texts.findOpenable (event.getPosition()))
-        setOpenEffect (effect == openEffect ? nullptr : effect);
+        setExpandedEffect (effect == expandedEffect ? nullptr : effect);
 }

@@ -81,7 +81,7 @@ public:
     /** "all", "some" or "none". */
     juce::String transitionEffectsSummary() const;
 
-    const QvxSwitch& getAllEffectsSwitch() const { return allEffects; }
+    QvxSwitch& getAllEffectsSwitch() { return allEffects; }
 
     /** Looks up all texts again after a change of the interface language. */
     void refreshTexts();
@@ -111,7 +111,7 @@ private:
     void updateBreakdownTooltip();
     void updateSwellTexts();
 
-    void setOpenEffect (const QvxSwitch* effect);
+    void setExpandedEffect (const QvxSwitch* effect);
     void layoutAgain();
     void layoutChoices (juce::Rectangle<int>& rest);
     void layoutEffects (juce::Rectangle<int>& rest);
@@ -141,7 +141,7 @@ private:
     QvxSegmented swellSource;
     juce::Label swellLength { "Reverse swell length" };
     QvxSegmented filterStrength;
-    const QvxSwitch* openEffect = nullptr; ///< the effect whose details show
+    const QvxSwitch* expandedEffect = nullptr; ///< the effect whose details show
 
     bool swellPreparing = false;
     juce::String swellNote;

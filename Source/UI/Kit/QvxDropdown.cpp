@@ -151,5 +151,8 @@ void QvxDropdown::paint (juce::Graphics& g)
     drawIcon (g, IconKind::triangleDown, triangleSize, triangle.getCentre(), marks.content);
 
     g.setColour (box.content);
-    drawTabularText (g, plainFont (fontHeight), getSelectedText(), area);
+    if (getTabularTextWidth (plainFont (fontHeight), getSelectedText()) > static_cast<float> (area.getWidth()))
+        drawElidedText (g, plainFont (fontHeight), getSelectedText(), area);
+    else
+        drawTabularText (g, plainFont (fontHeight), getSelectedText(), area);
 }

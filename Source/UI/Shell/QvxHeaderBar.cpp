@@ -133,19 +133,19 @@ void QvxHeaderBar::resized()
                                     ? left + (hint.isEmpty() ? 0 : gap) <= right
                                     : left + gap <= centredSong.getX() && centredSong.getRight() + gap <= right;
 
-    wordmarkArea = {};
+    wordmarkBounds = {};
     if (everythingFits)
     {
-        wordmarkArea = area.removeFromLeft (wordmarkWidth);
+        wordmarkBounds = area.removeFromLeft (wordmarkWidth);
         area.removeFromLeft (gap);
     }
     tabs.setBounds (area.removeFromLeft (tabsWidth).withTop (getHeight() - 30).withHeight (30));
 
     area.reduce (gap, 0);
-    hintArea = {};
+    hintBounds = {};
     if (hint.isNotEmpty() && hintWidth <= area.getWidth())
     {
-        hintArea = area.removeFromRight (hintWidth);
+        hintBounds = area.removeFromRight (hintWidth);
         area.removeFromRight (gap);
     }
 
@@ -164,7 +164,7 @@ void QvxHeaderBar::placeSong (juce::Rectangle<int> area)
     folderButton.setVisible (! area.isEmpty());
     folderButton.setBounds (area.removeFromRight (folderSize).withSizeKeepingCentre (folderSize, folderSize));
     area.removeFromRight (smallGap);
-    songArea = area;
+    textBounds = area;
 }
 
 //==============================================================================
@@ -174,14 +174,14 @@ void QvxHeaderBar::paint (juce::Graphics& g)
     g.setColour (Palette::line);
     g.fillRect (getLocalBounds().removeFromBottom (1));
 
-    if (! wordmarkArea.isEmpty())
+    if (! wordmarkBounds.isEmpty())
         paintWordmark (g);
-    if (! songArea.isEmpty())
+    if (! textBounds.isEmpty())
         paintSong (g);
 
     g.setColour (Palette::quietText);
-    if (! hintArea.isEmpty())
-        drawTabularText (g, hintFont(), hint, hintArea, juce::Justification::centredRight);
+    if (! hintBounds.isEmpty())
+        drawTabularText (g, hintFont(), hint, hintBounds, juce::Justification::centredRight);
 }
 
 void QvxHeaderBar::paintWordmark (juce::Graphics& g) const
@@ -191,10 +191,10 @@ void QvxHeaderBar::paintWordmark (juce::Graphics& g) const
 
     g.setFont (font);
     g.setColour (Palette::secondaryText);
-    g.drawText (greyPart, wordmarkArea, juce::Justification::centredLeft, false);
+    g.drawText (greyPart, wordmarkBounds, juce::Justification::centredLeft, false);
     g.setColour (Palette::accent);
     g.drawText (orangePart,
-                wordmarkArea.translated (textWidth (font, greyPart), 0),
+                wordmarkBounds.translated (textWidth (font, greyPart), 0),
                 juce::Justification::centredLeft,
                 false);
 }
@@ -202,8 +202,8 @@ void QvxHeaderBar::paintWordmark (juce::Graphics& g) const
 /** In the middle of the header the name has a label and lines that lead to it; beside the tabs it stands alone. */
 void QvxHeaderBar::paintSong (juce::Graphics& g) const
 {
-    auto area = songArea;
-    if (! wordmarkArea.isEmpty())
+    auto area = textBounds;
+    if (! wordmarkBounds.isEmpty())
     {
         paintGuideLines (g);
         g.setColour (Palette::quietText);
@@ -218,9 +218,9 @@ void QvxHeaderBar::paintSong (juce::Graphics& g) const
 
 void QvxHeaderBar::paintGuideLines (juce::Graphics& g) const
 {
-    const auto left = songArea.getX() - smallGap;
+    const auto left = textBounds.getX() - smallGap;
     const auto right = folderButton.getRight() + smallGap;
-    const auto end = hintArea.isEmpty() ? scaleDropdown.getX() : hintArea.getX();
+    const auto end = hintBounds.isEmpty() ? scaleDropdown.getX() : hintBounds.getX();
     const auto reach = juce::jmin (left - tabs.getRight(), end - right) - gap;
     if (reach <= 0)
         return;
@@ -240,12 +240,12 @@ void QvxHeaderBar::paintGuideLines (juce::Graphics& g) const
 //==============================================================================
 void QvxHeaderBar::mouseMove (const juce::MouseEvent& event)
 {
-    setMouseCursor (wordmarkArea.contains (event.getPosition()) ? juce::MouseCursor::PointingHandCursor
-                                                                : juce::MouseCursor::NormalCursor);
+    setMouseCursor (wordmarkBounds.contains (event.getPosition()) ? juce::MouseCursor::PointingHandCursor
+                                                                  : juce::MouseCursor::NormalCursor);
 }
 
 void QvxHeaderBar::mouseUp (const juce::MouseEvent& event)
 {
-    if (wordmarkArea.contains (event.getMouseDownPosition()) && wordmarkArea.contains (event.getPosition()))
+    if (wordmarkBounds.contains (event.getMouseDownPosition()) && wordmarkBounds.contains (event.getPosition()))
         callSafely (onWordmarkClicked);
 }

@@ -58,9 +58,9 @@ private:
     bool arrangementTabEnabled = true;
 
     // Where things are drawn; empty while they don't show.
-    juce::Rectangle<int> wordmarkArea;
-    juce::Rectangle<int> songArea; ///< the song's name with its label, without the folder button
-    juce::Rectangle<int> hintArea;
+    juce::Rectangle<int> wordmarkBounds;
+    juce::Rectangle<int> textBounds; ///< the song's name with its label, without the folder button
+    juce::Rectangle<int> hintBounds;
 
     JUCE_DECLARE_NON_COPYABLE_WITH_LEAK_DETECTOR (QvxHeaderBar)
 };

@@ -127,8 +127,8 @@ QvxScreenTabs::QvxScreenTabs (const std::vector<Entry>& entries)
 {
     for (auto& entry : entries)
     {
-        const auto index = static_cast<int> (tabs.size());
-        auto& tab = *tabs.emplace_back (std::make_unique<Tab> (entry, *this));
+        const auto index = static_cast<int> (tabButtons.size());
+        auto& tab = *tabButtons.emplace_back (std::make_unique<Tab> (entry, *this));
         tab.onClick = [this, index] { setCurrentTab (index, true); };
         addAndMakeVisible (tab);
     }
@@ -139,13 +139,14 @@ QvxScreenTabs::~QvxScreenTabs() = default;
 
 QvxScreenTabs::Tab* QvxScreenTabs::getTab (int index) const
 {
-    return juce::isPositiveAndBelow (index, tabs.size()) ? tabs[static_cast<size_t> (index)].get() : nullptr;
+    return juce::isPositiveAndBelow (index, tabButtons.size()) ? tabButtons[static_cast<size_t> (index)].get()
+                                                               : nullptr;
 }
 
 //==============================================================================
 void QvxScreenTabs::setCurrentTab (int index, bool notify)
 {
-    const auto newIndex = juce::jlimit (-1, static_cast<int> (tabs.size()) - 1, index);
+    const auto newIndex = juce::jlimit (-1, static_cast<int> (tabButtons.size()) - 1, index);
     if (newIndex == currentIndex)
         return;
 
@@ -179,11 +180,11 @@ void QvxScreenTabs::setActiveColour (juce::Colour newColour)
 //==============================================================================
 bool QvxScreenTabs::setTabNames (const juce::StringArray& newNames)
 {
-    if (newNames.size() != static_cast<int> (tabs.size()))
+    if (newNames.size() != static_cast<int> (tabButtons.size()))
         return false;
 
-    for (size_t i = 0; i < tabs.size(); ++i)
-        tabs[i]->setButtonText (newNames[static_cast<int> (i)]);
+    for (size_t i = 0; i < tabButtons.size(); ++i)
+        tabButtons[i]->setButtonText (newNames[static_cast<int> (i)]);
     resized();
     return true;
 }
@@ -197,7 +198,7 @@ juce::String QvxScreenTabs::getTabName (int index) const
 void QvxScreenTabs::setTooltip (const juce::String& newTooltip)
 {
     SettableTooltipClient::setTooltip (newTooltip);
-    for (auto& tab : tabs)
+    for (auto& tab : tabButtons)
         tab->setTooltip (newTooltip);
 }
 
@@ -217,7 +218,7 @@ juce::Rectangle<int> QvxScreenTabs::getTabBounds (int index) const
 int QvxScreenTabs::getPreferredWidth() const
 {
     int width = 0;
-    for (auto& tab : tabs)
+    for (auto& tab : tabButtons)
         width += tab->getIdealWidth() + tabGap;
     return juce::jmax (0, width - tabGap);
 }
@@ -225,7 +226,7 @@ int QvxScreenTabs::getPreferredWidth() const
 void QvxScreenTabs::resized()
 {
     auto area = getLocalBounds();
-    for (auto& tab : tabs)
+    for (auto& tab : tabButtons)
     {
         tab->setBounds (area.removeFromLeft (tab->getIdealWidth()));
         area.removeFromLeft (tabGap);

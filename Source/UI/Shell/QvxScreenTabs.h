@@ -52,7 +52,7 @@ private:
 
     Tab* getTab (int index) const;
 
-    std::vector<std::unique_ptr<Tab>> tabs;
+    std::vector<std::unique_ptr<Tab>> tabButtons;
     juce::Colour activeColour;
     int currentIndex = -1;
 
