@@ -28,13 +28,6 @@ bool BoundaryDrag::moveTo (double bar, bool snapToFourBars)
     return std::exchange (currentStart, newStart) != newStart;
 }
 
-std::vector<RulerSection> BoundaryDrag::applyTo (std::vector<RulerSection> sections) const
-{
-    sections[static_cast<size_t> (index - 1)].endBar = currentStart;
-    sections[static_cast<size_t> (index)].startBar = currentStart;
-    return sections;
-}
-
 juce::String BoundaryDrag::getDragLabel() const
 {
     return juce::String (currentStart - previousStart) + " | " + juce::String (sectionEnd - currentStart);

@@ -19,9 +19,6 @@ struct BoundaryDrag
         whether it moved. */
     bool moveTo (double bar, bool snapToFourBars);
 
-    /** The sections as they would be after letting go. */
-    std::vector<RulerSection> applyTo (std::vector<RulerSection> sections) const;
-
     /** The lengths of the two sections, such as "8 | 16". */
     juce::String getDragLabel() const;
 };

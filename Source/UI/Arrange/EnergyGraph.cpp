@@ -164,16 +164,18 @@ void EnergyGraph::drawLegend (juce::Graphics& g) const
     const auto font = plainFont (12.0f);
     auto row = getLocalBounds().withTrimmedTop (5).withTrimmedRight (8).withHeight (lineHeight);
 
+    // From right to left. The backing keeps the words legible where the piece is loud.
     const auto takeItem = [&] (const juce::String& text)
     {
-        const auto width = textWidth (font, text);
+        const auto item = row.removeFromRight (swatchWidth + gap + textWidth (font, text));
+        row.removeFromRight (itemGap);
+
+        g.setColour (Palette::well.withAlpha (0.75f));
+        g.fillRect (item.expanded (itemGap / 2, 0));
         g.setColour (Palette::quietText);
         g.setFont (font);
-        g.drawText (text, row.removeFromRight (width), juce::Justification::centredLeft, false);
-        row.removeFromRight (gap);
-        const auto swatch = row.removeFromRight (swatchWidth);
-        row.removeFromRight (itemGap);
-        return swatch;
+        g.drawText (text, item.withTrimmedLeft (swatchWidth + gap), juce::Justification::centredLeft, false);
+        return item.withWidth (swatchWidth);
     };
 
     if (hasChangedBars)

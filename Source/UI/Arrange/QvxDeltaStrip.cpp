@@ -40,6 +40,10 @@ void QvxDeltaStrip::paint (juce::Graphics& g)
     g.setColour (Palette::line);
     g.fillRect (lane.withY (lane.getHeight() / 2).withHeight (1));
     drawChanges (g, lane);
+
+    g.setColour (Palette::line);
+    g.fillRect (head.withLeft (head.getRight() - 1));
+    g.fillRect (getLocalBounds().withTop (getHeight() - 1));
 }
 
 void QvxDeltaStrip::drawChanges (juce::Graphics& g, juce::Rectangle<int> lane) const

@@ -32,6 +32,7 @@ void QvxEnergyStrip::refreshTexts()
     modeSwitch.setSegmentTooltip (2, juce::translate ("Show which track roles carry each bar"));
 
     refreshChevron();
+    graph.repaint();
     repaint();
 }
 
@@ -79,7 +80,7 @@ void QvxEnergyStrip::setHighlightRange (juce::Range<int> newBars) { setAndRepain
 
 void QvxEnergyStrip::chooseMode (int index)
 {
-    graph.mode = static_cast<EnergyGraph::Mode> (index);
+    setAndRepaint (graph, graph.mode, static_cast<EnergyGraph::Mode> (index));
     repaint();
 }
 

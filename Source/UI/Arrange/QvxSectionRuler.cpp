@@ -8,7 +8,7 @@
 #include "Kit/Rounding.h"
 #include "Kit/SetAndRepaint.h"
 
-static constexpr int sectionBandHeight = 26;
+static constexpr int sectionBandHeight = SectionTimeline::sectionBandHeight;
 static constexpr int markReach = 4; ///< above and below a finding mark, which alone would be hard to hit
 
 QvxSectionRuler::QvxSectionRuler()
@@ -36,11 +36,11 @@ void QvxSectionRuler::setHeadWidth (int newWidth)
 
 void QvxSectionRuler::setVisibleRange (const QvxVisibleRange& newRange)
 {
-    if (visibleRange.isSameAs (newRange))
+    if (timeline.visibleRange.isSameAs (newRange))
         return;
 
     cancelBoundaryDrag();
-    visibleRange = newRange;
+    timeline.visibleRange = newRange;
     layoutTimeline();
 }
 
@@ -50,12 +50,11 @@ void QvxSectionRuler::setSections (std::vector<RulerSection> newSections)
     hoverOver (-1);
     hideLockHint();
 
-    sections = std::move (newSections);
+    timeline.sections = std::move (newSections);
     std::set<int> starts;
-    for (auto& section : sections)
+    for (auto& section : timeline.sections)
         starts.insert (section.startBar);
     boundaryBars.assign (starts.begin(), starts.end());
-    currentSection = sectionAt (playheadBar);
     layoutTimeline();
 }
 
@@ -65,13 +64,13 @@ void QvxSectionRuler::setPlayheadBar (double newBar)
         return;
 
     playheadBar = newBar;
-    const auto before = std::exchange (currentSection, sectionAt (newBar));
+    const auto before = std::exchange (currentSection, timeline.sectionAt (newBar));
     if (currentSection == before)
         return;
 
     for (auto changed : { before, currentSection })
         if (changed >= 0)
-            repaint (sectionBlock (sections[static_cast<size_t> (changed)]));
+            repaint (timeline.blockOf (timeline.sections[static_cast<size_t> (changed)]));
 }
 
 void QvxSectionRuler::setFindingDots (std::vector<RulerFindingDot> newDots, int newSelectedId)
@@ -93,46 +92,12 @@ void QvxSectionRuler::resized()
 
 void QvxSectionRuler::layoutTimeline()
 {
-    tickBars = visibleRange.gridBars (timelineArea().getWidth(), boundaryBars);
+    timeline.area = getLocalBounds().withTrimmedLeft (headWidth).withTrimmedBottom (1);
+    tickBars = timeline.visibleRange.gridBars (timeline.area.getWidth(), boundaryBars);
 
-    dotMarks.clear();
-    for (auto& section : sections)
-    {
-        const auto block = sectionBlock (section);
-        if (auto mark = markForSection (section, findingDots, selectedFindingId, visibleRange.barCount);
-            mark && ! block.isEmpty())
-        {
-            mark->bounds = { block.getX() + 1, block.getBottom() - 4, block.getWidth() - 2, 3 };
-            dotMarks.push_back (*mark);
-        }
-    }
+    dotMarks = makeFindingMarks (timeline, findingDots, selectedFindingId);
+    currentSection = timeline.sectionAt (playheadBar);
     repaint();
-}
-
-juce::Rectangle<int> QvxSectionRuler::timelineArea() const
-{
-    return getLocalBounds().withTrimmedLeft (headWidth).withTrimmedBottom (1);
-}
-
-/** Empty for a section that is out of sight or too narrow to be seen. */
-juce::Rectangle<int> QvxSectionRuler::sectionBlock (const RulerSection& section) const
-{
-    const auto span = visibleRange.barSpanToRect (section.startBar, section.endBar, timelineArea());
-    return span.getWidth() > 1 ? span.withTrimmedRight (1).withY (4).withHeight (22) : juce::Rectangle<int>();
-}
-
-int QvxSectionRuler::xOfBar (double bar) const
-{
-    const auto area = timelineArea();
-    return area.getX() + roundAwayFromZero (visibleRange.barToX (bar, area.getWidth()));
-}
-
-int QvxSectionRuler::sectionAt (double bar) const
-{
-    const auto section =
-        std::ranges::find_if (sections,
-                              [bar] (auto& candidate) { return candidate.startBar <= bar && bar < candidate.endBar; });
-    return section != sections.end() ? static_cast<int> (section - sections.begin()) : -1;
 }
 
 const RulerDotMark* QvxSectionRuler::markAt (juce::Point<int> point, int reach) const
@@ -144,32 +109,9 @@ const RulerDotMark* QvxSectionRuler::markAt (juce::Point<int> point, int reach) 
 }
 
 //==============================================================================
-/** The boundary that can be grabbed at a point: where two sections meet, unless they are too narrow to aim between. */
-int QvxSectionRuler::boundaryAt (juce::Point<int> point) const
-{
-    constexpr int minimumBlockWidth = 6, furthestReach = 4;
-    if (! timelineArea().withHeight (sectionBandHeight).contains (point))
-        return -1;
-
-    int nearest = -1, nearestDistance = furthestReach + 1;
-    for (size_t index = 1; index < sections.size(); ++index)
-    {
-        const auto narrower =
-            juce::jmin (sectionBlock (sections[index - 1]).getWidth(), sectionBlock (sections[index]).getWidth());
-        const auto distance = std::abs (point.x - xOfBar (sections[index].startBar));
-        if (sections[index].startBar == sections[index - 1].endBar && narrower >= minimumBlockWidth
-            && distance <= juce::jmin (narrower / 3, furthestReach) && distance < nearestDistance)
-        {
-            nearest = static_cast<int> (index);
-            nearestDistance = distance;
-        }
-    }
-    return nearest;
-}
-
 int QvxSectionRuler::editableBoundaryAt (juce::Point<int> point) const
 {
-    return boundaryEditable ? boundaryAt (point) : -1;
+    return boundaryEditable ? timeline.boundaryAt (point) : -1;
 }
 
 void QvxSectionRuler::setBoundaryEditable (bool shouldBeEditable)
@@ -207,7 +149,7 @@ juce::String QvxSectionRuler::getTooltip()
         return juce::translate (
             "Drag to move this boundary. The section next to it gives up the bars. No music is added: "
             "your tracks stay where they are, only the rules move with the sections.");
-    if (lockReason.isNotEmpty() && ! boundaryEditable && boundaryAt (mouse) > 0)
+    if (lockReason.isNotEmpty() && ! boundaryEditable && timeline.boundaryAt (mouse) > 0)
         return lockReason;
     if (const auto* mark = markAt (mouse, 0))
         return mark->text;
@@ -218,6 +160,7 @@ void QvxSectionRuler::mouseMove (const juce::MouseEvent& event)
 {
     hoverOver (editableBoundaryAt (event.getPosition()));
 }
+
 void QvxSectionRuler::mouseExit (const juce::MouseEvent&) { hoverOver (-1); }
 
 void QvxSectionRuler::hoverOver (int boundary)
@@ -234,7 +177,7 @@ void QvxSectionRuler::hoverOver (int boundary)
 void QvxSectionRuler::mouseDown (const juce::MouseEvent& event)
 {
     const auto point = event.getPosition();
-    rangeAtPress = visibleRange;
+    rangeAtPress = timeline.visibleRange;
     moved = false;
     drag.reset();
     pressMode = point.x < headWidth ? PressMode::none : PressMode::timeline;
@@ -248,16 +191,16 @@ void QvxSectionRuler::mouseDown (const juce::MouseEvent& event)
         return;
     }
 
-    const auto boundary = boundaryAt (point);
+    const auto boundary = timeline.boundaryAt (point);
     if (boundary > 0 && boundaryEditable)
     {
         pressMode = PressMode::boundary;
-        drag.emplace (sections, boundary, planGeneration);
+        drag.emplace (timeline.sections, boundary, planGeneration);
     }
     else if (boundary > 0 && lockReason.isNotEmpty())
     {
         pressMode = PressMode::lockedBoundary;
-        lockedBoundaryBar = sections[static_cast<size_t> (boundary)].startBar;
+        lockedBoundaryBar = timeline.startOfSection (boundary);
     }
 }
 
@@ -282,7 +225,7 @@ void QvxSectionRuler::mouseDrag (const juce::MouseEvent& event)
 
     if (pressMode == PressMode::timeline)
     {
-        const auto area = timelineArea();
+        const auto area = timeline.area;
         const auto wanted = rangeAtPress.dragged (event.getMouseDownX() - area.getX(), distance, area.getWidth());
         callSafely (onZoomScroll, wanted.barCount, wanted.firstBar);
     }
@@ -312,13 +255,12 @@ void QvxSectionRuler::releaseFindingMark (juce::Point<int> point)
 /** A click on a section plays it from its start, one below plays from that very place. */
 void QvxSectionRuler::seekTo (juce::Point<int> point)
 {
-    const auto area = timelineArea();
-    if (! area.contains (point))
+    if (! timeline.area.contains (point))
         return;
 
-    const auto bar = visibleRange.xToBar (static_cast<float> (point.x - area.getX()), area.getWidth());
-    const auto section = point.y < sectionBandHeight ? sectionAt (bar) : -1;
-    callSafely (onSeek, section >= 0 ? sections[static_cast<size_t> (section)].startBar : bar);
+    const auto bar = timeline.barAt (point.x);
+    const auto section = point.y < sectionBandHeight ? timeline.sectionAt (bar) : -1;
+    callSafely (onSeek, section >= 0 ? timeline.startOfSection (section) : bar);
 }
 
 //==============================================================================
@@ -354,10 +296,11 @@ bool QvxSectionRuler::keyPressed (const juce::KeyPress& key)
 
 void QvxSectionRuler::dragBoundary (const juce::MouseEvent& event)
 {
-    const auto area = timelineArea();
-    const auto bar = visibleRange.xToBar (static_cast<float> (event.x - area.getX()), area.getWidth());
-    if (drag->moveTo (bar, ! event.mods.isAltDown()))
-        repaint();
+    if (! drag->moveTo (timeline.barAt (event.x), ! event.mods.isAltDown()))
+        return;
+
+    timeline.moveBoundary (drag->index, drag->currentStart);
+    layoutTimeline();
 }
 
 void QvxSectionRuler::finishBoundaryDrag()
@@ -377,12 +320,14 @@ void QvxSectionRuler::cancelBoundaryDrag()
         pressMode = PressMode::none;
 }
 
+/** The sections stand where they were until the owner gives new ones. */
 void QvxSectionRuler::endBoundaryDrag()
 {
+    timeline.moveBoundary (drag->index, drag->startAtPress);
     drag.reset();
     returnKeyboard();
     hoverOver (-1);
-    repaint();
+    layoutTimeline();
 }
 
 void QvxSectionRuler::showLockHint()
@@ -404,23 +349,23 @@ void QvxSectionRuler::paint (juce::Graphics& g)
     g.setColour (Palette::surface);
     g.fillRect (getLocalBounds().withWidth (headWidth));
     g.setColour (Palette::well);
-    g.fillRect (timelineArea());
+    g.fillRect (timeline.area);
 
-    paintSections (g);
-    paintFindingMarks (g);
-    paintMovedMarks (g);
-    paintTicks (g);
-    paintBoundaryDrag (g);
-    paintLockHint (g);
+    {
+        const juce::Graphics::ScopedSaveState state (g);
+        g.reduceClipRegion (timeline.area);
+        paintSections (g);
+        for (auto& mark : dotMarks)
+            drawFindingMark (g, mark);
+        paintMovedMarks (g);
+        paintTicks (g);
+        paintBoundaryDrag (g);
+        paintLockHint (g);
+    }
 
     g.setColour (Palette::line);
     g.fillRect (headWidth - 1, 0, 1, getHeight());
     g.fillRect (0, getHeight() - 1, getWidth(), 1);
-}
-
-std::vector<RulerSection> QvxSectionRuler::sectionsWithDrag() const
-{
-    return isDraggingBoundary() ? drag->applyTo (sections) : sections;
 }
 
 static ControlColours sectionColours (bool isHighlighted, bool isPlaying)
@@ -432,32 +377,31 @@ static ControlColours sectionColours (bool isHighlighted, bool isPlaying)
     return { Palette::raised, Palette::line, Palette::secondaryText };
 }
 
+/** In a narrow section the letters move together before the end of the word is cut. */
+static void drawSectionLabel (juce::Graphics& g, const juce::String& label, juce::Rectangle<int> area)
+{
+    const auto text = toUpperCaseLatin1 (label);
+    const auto font = boldFont (10.0f);
+    const auto scale =
+        static_cast<float> (area.getWidth()) / static_cast<float> (juce::jmax (1, textWidth (font, text)));
+    g.setFont (font.withHorizontalScale (juce::jlimit (0.7f, 1.0f, scale)));
+    g.drawText (text, area, juce::Justification::centred, false);
+}
+
 void QvxSectionRuler::paintSections (juce::Graphics& g) const
 {
-    const auto shownSections = sectionsWithDrag();
-    for (size_t index = 0; index < shownSections.size(); ++index)
+    for (int index = 0; auto& section : timeline.sections)
     {
-        const auto& section = shownSections[index];
-        const auto block = sectionBlock (section);
+        const auto isPlaying = index++ == currentSection;
+        const auto block = timeline.blockOf (section);
         if (block.isEmpty() || ! g.clipRegionIntersects (block))
             continue;
 
         const auto isHighlighted = ! highlight.getIntersectionWith ({ section.startBar, section.endBar }).isEmpty();
-        const auto colours = sectionColours (isHighlighted, static_cast<int> (index) == currentSection);
+        const auto colours = sectionColours (isHighlighted, isPlaying);
         drawBox (g, block, colours.fill, colours.outline, 3.0f);
         g.setColour (colours.content);
-        g.setFont (boldFont (10.0f));
-        g.drawText (toUpperCaseLatin1 (section.label), block.reduced (3, 0), juce::Justification::centred, false);
-    }
-}
-
-void QvxSectionRuler::paintFindingMarks (juce::Graphics& g) const
-{
-    for (auto& mark : dotMarks)
-    {
-        g.setColour (Palette::toneColour (mark.tone).withAlpha (mark.selected ? 1.0f : 0.8f));
-        const auto bounds = mark.selected ? mark.bounds.withTop (mark.bounds.getY() - 1) : mark.bounds;
-        g.fillRoundedRectangle (bounds.toFloat(), 1.5f);
+        drawSectionLabel (g, section.label, block.reduced (3, 0));
     }
 }
 
@@ -465,15 +409,13 @@ void QvxSectionRuler::paintFindingMarks (juce::Graphics& g) const
 void QvxSectionRuler::paintMovedMarks (juce::Graphics& g) const
 {
     constexpr float size = 4.0f;
-    const auto area = timelineArea();
     g.setColour (Palette::text);
-
     for (auto bar : movedBoundaries)
     {
-        const auto x = static_cast<float> (xOfBar (bar));
-        if (bar <= 1 || ! std::ranges::binary_search (boundaryBars, bar) || ! area.contains (xOfBar (bar), 0))
+        if (bar <= 1 || ! std::ranges::binary_search (boundaryBars, bar))
             continue;
 
+        const auto x = static_cast<float> (timeline.xOfBar (bar));
         juce::Path triangle;
         triangle.addTriangle ({ x - size, 0.0f }, { x + size, 0.0f }, { x, size });
         g.fillPath (triangle);
@@ -487,10 +429,7 @@ void QvxSectionRuler::paintTicks (juce::Graphics& g) const
 
     for (auto bar : tickBars)
     {
-        const auto x = xOfBar (bar);
-        if (x >= getWidth())
-            return;
-
+        const auto x = timeline.xOfBar (bar);
         g.setColour (tickColour);
         g.fillRect (x, sectionBandHeight, 1, getHeight() - sectionBandHeight);
 
@@ -499,9 +438,9 @@ void QvxSectionRuler::paintTicks (juce::Graphics& g) const
         g.setColour (Palette::secondaryText);
         g.drawText (juce::String (bar), label, juce::Justification::centredLeft, false);
 
-        if (visibleRange.secondsPerBar > 0.0)
+        if (timeline.visibleRange.secondsPerBar > 0.0)
         {
-            const auto seconds = juce::jmax (0, roundAwayFromZero ((bar - 1) * visibleRange.secondsPerBar));
+            const auto seconds = juce::jmax (0, roundAwayFromZero ((bar - 1) * timeline.visibleRange.secondsPerBar));
             g.setColour (timeColour);
             g.drawText (juce::String (seconds / 60) + ":" + juce::String (seconds % 60).paddedLeft ('0', 2),
                         label.translated (0, labelHeight),
@@ -514,13 +453,13 @@ void QvxSectionRuler::paintTicks (juce::Graphics& g) const
 //==============================================================================
 void QvxSectionRuler::paintBoundaryDrag (juce::Graphics& g) const
 {
-    if (! isDraggingBoundary() && hoveredBoundary <= 0)
+    const auto boundary = isDraggingBoundary() ? drag->index : hoveredBoundary;
+    if (boundary <= 0)
         return;
 
-    const auto bar =
-        isDraggingBoundary() ? drag->currentStart : sections[static_cast<size_t> (hoveredBoundary)].startBar;
+    const auto bar = timeline.startOfSection (boundary);
     g.setColour (Palette::accent);
-    g.fillRect (xOfBar (bar) - 1, 2, 2, sectionBandHeight);
+    g.fillRect (timeline.xOfBar (bar) - 1, 2, 2, sectionBandHeight);
 
     if (isDraggingBoundary())
         paintBubble (g, bar, boldFont (9.0f), getDragLabel(), Palette::accent);
@@ -541,8 +480,8 @@ void QvxSectionRuler::paintBubble (juce::Graphics& g,
 {
     constexpr int height = 18, margin = 7;
     const auto width = textWidth (font, text) + 2 * margin;
-    const auto bubble = juce::Rectangle<int> (xOfBar (bar) - width / 2, sectionBandHeight + 2, width, height)
-                            .constrainedWithin (timelineArea());
+    const auto bubble = juce::Rectangle<int> (timeline.xOfBar (bar) - width / 2, sectionBandHeight + 2, width, height)
+                            .constrainedWithin (timeline.area);
 
     drawBox (g, bubble, Palette::raised, outline, 3.0f);
     g.setColour (Palette::text);

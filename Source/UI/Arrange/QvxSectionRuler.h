@@ -5,7 +5,6 @@
 #include "Arrange/RulerHead.h"
 #include "Arrange/ZoomCursor.h"
 #include "Kit/DelayedCall.h"
-#include "Kit/QvxVisibleRange.h"
 
 /** The strip above the track rows that shows the sections of the piece, its bars with their times, and where something was
     found. A click seeks, a drag scrolls and zooms, and boundaries between sections can be dragged. At its left, as wide as
@@ -47,7 +46,7 @@ public:
     void setFindingDots (std::vector<RulerFindingDot> newDots, int newSelectedId);
     void setHighlightRange (juce::Range<int> newBars);
 
-    const std::vector<RulerSection>& getSections() const { return sections; }
+    const std::vector<RulerSection>& getSections() const { return timeline.sections; }
 
     /** The bars that carry a number. */
     const std::vector<int>& getTickBars() const { return tickBars; }
@@ -113,20 +112,15 @@ private:
     };
 
     // The timeline.
-    juce::Rectangle<int> timelineArea() const;
-    juce::Rectangle<int> sectionBlock (const RulerSection& section) const;
-    int xOfBar (double bar) const;
-    int sectionAt (double bar) const;
     void layoutTimeline();
     const RulerDotMark* markAt (juce::Point<int> point, int reach) const;
     void seekTo (juce::Point<int> point);
     void releaseFindingMark (juce::Point<int> point);
 
     // The boundaries.
-    int boundaryAt (juce::Point<int> point) const;
     int editableBoundaryAt (juce::Point<int> point) const;
     void hoverOver (int boundary);
-    bool isDraggingBoundary() const { return drag.has_value() && moved; }
+    bool isDraggingBoundary() const { return pressMode == PressMode::boundary && moved; }
     void dragBoundary (const juce::MouseEvent& event);
     void finishBoundaryDrag();
     void cancelBoundaryDrag();
@@ -137,9 +131,7 @@ private:
     void hideLockHint();
 
     // The picture.
-    std::vector<RulerSection> sectionsWithDrag() const;
     void paintSections (juce::Graphics& g) const;
-    void paintFindingMarks (juce::Graphics& g) const;
     void paintMovedMarks (juce::Graphics& g) const;
     void paintTicks (juce::Graphics& g) const;
     void paintBoundaryDrag (juce::Graphics& g) const;
@@ -153,8 +145,7 @@ private:
     RulerHead head;
     int headWidth = 340;
 
-    QvxVisibleRange visibleRange;
-    std::vector<RulerSection> sections;
+    SectionTimeline timeline;
     std::vector<int> boundaryBars; ///< where sections start: ascending, each bar once
     std::vector<int> tickBars;
     double playheadBar = 1.0;

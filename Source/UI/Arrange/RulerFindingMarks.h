@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Kit/ViewRecords.h"
+#include "Arrange/SectionTimeline.h"
 
 /** A finding as the section ruler needs it. */
 struct RulerFindingDot
@@ -22,9 +22,9 @@ struct RulerDotMark
     juce::String text;
 };
 
-/** The finding that a section is marked with. It names bars of the section, but fewer than `visibleBars`: what is true of
-    all that one sees marks no place in it. Good findings leave no mark. */
-std::optional<RulerDotMark> markForSection (const RulerSection& section,
-                                            const std::vector<RulerFindingDot>& dots,
-                                            int selectedId,
-                                            int visibleBars);
+/** The marks of all sections in sight. Each takes the colour of the worst finding that names bars of its section, but fewer
+    than are in sight: what is true of everything marks no place. Good findings leave no mark. */
+std::vector<RulerDotMark>
+    makeFindingMarks (const SectionTimeline& timeline, const std::vector<RulerFindingDot>& dots, int selectedId);
+
+void drawFindingMark (juce::Graphics& g, const RulerDotMark& mark);

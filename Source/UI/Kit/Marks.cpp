@@ -24,11 +24,22 @@ void drawRemoveCross (juce::Graphics& g, juce::Rectangle<int> square, bool under
 
 void drawHatching (juce::Graphics& g, juce::Rectangle<int> area, int spacing)
 {
-    if (area.isEmpty())
+    const auto shown = area.getIntersection (g.getClipBounds());
+    if (shown.isEmpty())
         return;
 
+    // Along each line x + y stays the same. Only the pieces in sight are drawn: the area can be much larger.
+    juce::Path lines;
+    const auto firstSum = area.getX() + area.getY();
+    const auto linesBefore = (shown.getX() + shown.getY() - firstSum) / spacing;
+    for (auto sum = firstSum + linesBefore * spacing; sum < shown.getRight() + shown.getBottom(); sum += spacing)
+    {
+        const auto left = juce::jmax (shown.getX(), sum - shown.getBottom()) - 1;
+        const auto right = juce::jmin (shown.getRight(), sum - shown.getY()) + 1;
+        lines.addLineSegment (juce::Line<int> (left, sum - left, right, sum - right).toFloat(), 1.0f);
+    }
+
     const juce::Graphics::ScopedSaveState state (g);
-    g.reduceClipRegion (area);
-    for (auto x = area.getX() - area.getHeight(); x < area.getRight(); x += spacing)
-        g.drawLine (juce::Line<int> (x, area.getBottom(), x + area.getHeight(), area.getY()).toFloat(), 1.0f);
+    g.reduceClipRegion (shown);
+    g.fillPath (lines);
 }
