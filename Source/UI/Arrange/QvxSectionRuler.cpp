@@ -144,24 +144,28 @@ void QvxSectionRuler::setMovedBoundaries (std::vector<int> newBars)
 //==============================================================================
 juce::String QvxSectionRuler::getTooltip()
 {
-    const auto mouse = getMouseXYRelative();
-    if (editableBoundaryAt (mouse) > 0)
+    if (editableBoundaryAt (hoveredPoint) > 0)
         return juce::translate (
             "Drag to move this boundary. The section next to it gives up the bars. No music is added: "
             "your tracks stay where they are, only the rules move with the sections.");
-    if (lockReason.isNotEmpty() && ! boundaryEditable && timeline.boundaryAt (mouse) > 0)
+    if (lockReason.isNotEmpty() && ! boundaryEditable && timeline.boundaryAt (hoveredPoint) > 0)
         return lockReason;
-    if (const auto* mark = markAt (mouse, 0))
+    if (const auto* mark = markAt (hoveredPoint, 0))
         return mark->text;
     return SettableTooltipClient::getTooltip();
 }
 
 void QvxSectionRuler::mouseMove (const juce::MouseEvent& event)
 {
-    hoverOver (editableBoundaryAt (event.getPosition()));
+    hoveredPoint = event.getPosition();
+    hoverOver (editableBoundaryAt (hoveredPoint));
 }
 
-void QvxSectionRuler::mouseExit (const juce::MouseEvent&) { hoverOver (-1); }
+void QvxSectionRuler::mouseExit (const juce::MouseEvent&)
+{
+    hoveredPoint = { -1, -1 };
+    hoverOver (-1);
+}
 
 void QvxSectionRuler::hoverOver (int boundary)
 {

@@ -161,6 +161,7 @@ private:
     juce::String lockReason;
     std::vector<int> movedBoundaries; ///< ascending
     int planGeneration = 0;
+    juce::Point<int> hoveredPoint { -1, -1 };
     int hoveredBoundary = -1; ///< index of the section behind it
 
     // The press under way.
