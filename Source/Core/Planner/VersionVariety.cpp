@@ -1,0 +1,151 @@
+#include "Planner/VersionVariety.h"
+
+#include "Numbers/NumberText.h"
+#include "Planner/ProposalBuilder.h"
+
+#include <algorithm>
+#include <charconv>
+#include <string_view>
+#include <unordered_set>
+
+namespace tarnik
+{
+
+std::string breakdownDepthKey (int depth) { return depth == 1 ? "percussion" : (depth == 2 ? "ohnekick" : "traeger"); }
+
+std::string versionSignature (const PlannerInput& input, const std::vector<VersionClip>& clips)
+{
+    std::string text;
+
+    for (const auto& clip : clips)
+    {
+        if (! text.empty())
+            text += "|";
+
+        text += input.tracks[clip.track].key + ":" + std::to_string (clip.fromBar) + "-" + std::to_string (clip.toBar)
+                + "@" + std::to_string (clip.sourceStart) + "g" + toFixed (static_cast<double> (clip.gain), 3);
+    }
+
+    return text;
+}
+
+/** The automatic length, and shorter ones as long as they leave a piece worth hearing. */
+static std::vector<int> variantTargetLengths (int bars)
+{
+    std::vector<int> lengths { 0 };
+
+    for (const auto part : { 0.75, 0.5 })
+    {
+        const auto length = 4 * static_cast<int> (jsRound (bars * part / 4));
+
+        if (length >= 48)
+            lengths.push_back (length);
+    }
+
+    return lengths;
+}
+
+/** The bars at which tracks pause, as the notes tell them. A track may have a name that reads like such a note. */
+static std::vector<int> breathBarsFromNotes (const std::vector<ProposalNote>& notes)
+{
+    constexpr std::string_view words = "takes a breath from bar ";
+    std::vector<int> bars;
+
+    for (const auto& note : notes)
+    {
+        const std::string_view title = note.title;
+
+        for (auto found = title.find (words); found != std::string_view::npos; found = title.find (words, found + 1))
+        {
+            const auto number = title.substr (found + words.size());
+            auto bar = 0;
+
+            if (! number.starts_with ('-')
+                && std::from_chars (number.data(), number.data() + number.size(), bar).ec == std::errc())
+            {
+                bars.push_back (bar);
+                break;
+            }
+        }
+    }
+
+    return bars;
+}
+
+/** Whether other tracks play in a bar of the version than in the material at that time. Loops go round until the end. */
+static bool isChangedBar (const PlannerInput& input, const ArrangementVersion& version, int bar)
+{
+    const auto sourceBar = input.isLoop ? (bar - 1) % static_cast<int> (input.sourceBars) : bar - 1;
+
+    for (std::size_t i = 0; i < version.lanes.size(); ++i)
+        if (input.tracks[i].soundsInBar (sourceBar) != (version.lanes[i].gainAt (bar) > 0))
+            return true;
+
+    return false;
+}
+
+static VersionVariant
+    makeVersionVariant (const PlannerInput& input, const ProposalOptions& options, const ArrangementVersion& version)
+{
+    VersionVariant variant;
+    variant.seed = options.seed;
+    variant.targetBars = options.targetBars;
+    variant.depth = options.depth;
+    variant.breakdownStart = version.breakdownStart;
+    variant.outroStart = version.outroStart;
+    variant.bars = version.bars;
+    variant.breakdownTracks = version.plan.breakdownTracks;
+    variant.markBars =
+        version.breakdownStart != 0 ? std::vector<int> { version.breakdownStart } : breathBarsFromNotes (version.notes);
+
+    const auto comparedBars = input.isLoop ? version.bars : static_cast<int> (input.sourceBars);
+
+    for (auto bar = 1; bar <= comparedBars; ++bar)
+    {
+        const auto isChanged = isChangedBar (input, version, bar);
+        variant.changedBars += isChanged ? 1 : 0;
+
+        if (bar <= version.bars)
+            variant.changedMask.push_back (isChanged);
+    }
+
+    for (auto bar = 1; bar <= version.bars; ++bar)
+        variant.activeCounts.push_back (static_cast<int> (
+            std::ranges::count_if (version.lanes, [=] (const Lane& lane) { return lane.gainAt (bar) > 0; })));
+
+    return variant;
+}
+
+std::vector<VersionVariant> buildVersionVariants (const PlannerInput& input, const ProposalOptions& baseOptions)
+{
+    auto options = baseOptions;
+    std::vector<int> lengths { options.targetBars };
+
+    if (options.variableLengths)
+    {
+        options.targetBars = 0;
+        lengths = variantTargetLengths (input.isLoop ? buildVersion (input, options).bars
+                                                     : static_cast<int> (input.sourceBars));
+    }
+
+    std::vector<VersionVariant> variants;
+    std::unordered_set<std::string> signatures;
+
+    for (const auto length : lengths)
+    {
+        for (auto choice = 0; choice < 3 * 16; ++choice)
+        {
+            options.targetBars = length;
+            options.depth = choice / 16;
+            options.seed = choice % 16;
+            const auto version = buildVersion (input, options);
+
+            if (signatures.insert (versionSignature (input, version.clips)).second)
+                variants.push_back (makeVersionVariant (input, options, version));
+        }
+    }
+
+    return variants;
+}
+
+} // namespace tarnik
