@@ -1,4 +1,4 @@
-#include "Planner/ProposalBuilder.h"
+#include "Shelf/ShelfBuilder.h"
 
 #include <benchmark/benchmark.h>
 
@@ -63,30 +63,18 @@ private:
     std::deque<std::vector<std::uint8_t>> activities;
 };
 
-/** A shelf is chosen from the versions of three lengths, three depths of the breakdown and sixteen seeds. */
-static void BM_VersionsForAShelf (benchmark::State& state)
+/** The user waits while a shelf of twelve versions is built: it has to stay below 100 ms. */
+static void buildShelf (benchmark::State& state)
 {
     const SongForPlanner song;
     ProposalOptions options;
-    options.setSectionThinning (2);
     options.announceChanges = true;
     options.fillsBeforeDrops = true;
     options.breakdownThinning = 1;
 
     for (auto _ : state)
-    {
-        for (const auto targetBars : { 0, 96, 64 })
-        {
-            for (options.depth = 0; options.depth < 3; ++options.depth)
-            {
-                for (options.seed = 0; options.seed < 16; ++options.seed)
-                {
-                    options.targetBars = targetBars;
-                    benchmark::DoNotOptimize (buildVersion (song.input, options));
-                }
-            }
-        }
-    }
+        if (buildShelfCards (song.input, options, 12).cards.size() != 12)
+            state.SkipWithError ("The shelf isn't full");
 }
 
-BENCHMARK (BM_VersionsForAShelf)->Unit (benchmark::kMillisecond);
+BENCHMARK (buildShelf)->Unit (benchmark::kMillisecond);

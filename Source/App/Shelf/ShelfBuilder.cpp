@@ -1,0 +1,118 @@
+#include "Shelf/ShelfBuilder.h"
+
+#include "Planner/GenreTemplates.h"
+#include "Planner/ProposalBuilder.h"
+#include "Planner/TemplateChoice.h"
+#include "Planner/TemplateFitting.h"
+#include "Planner/VersionLength.h"
+#include "Planner/VersionVariety.h"
+
+#include <JuceHeader.h>
+
+static tarnik::PlanTrack makePlanTrack (const tarnik::AnalysisTrack& track, const tarnik::TrackMeasurement& measurement)
+{
+    return { track.key,
+             track.name,
+             track.role,
+             track.mark,
+             measurement.barRms,
+             measurement.barActivity,
+             measurement.bars,
+             measurement.activeBars,
+             measurement.levelHigh,
+             measurement.meanRunBars,
+             measurement.meanBrightness,
+             measurement.meanRisePerLevel };
+}
+
+/** Takes over what the findings ask for and how the material changes from section to section. */
+static void addStructure (const tarnik::StructureAssessment& structure, tarnik::PlannerInput& input)
+{
+    if (! structure.done)
+        return;
+
+    const auto& stats = structure.levelStats;
+    input.triggers = { stats.noLongRhythmPause, stats.endingKeepsDensity, stats.longRunTracks };
+
+    for (const auto& change : structure.preparations)
+        input.transitionRows.push_back ({ change.bar, change.toLabel, change.prepared, change.strength });
+}
+
+tarnik::PlannerInput assemblePlannerInput (const std::vector<tarnik::AnalysisTrack>& tracks,
+                                           const tarnik::AnalysisResult& analysis,
+                                           const TemplateRequest& request)
+{
+    const auto& measurements = analysis.measurements;
+    tarnik::PlannerInput input;
+
+    for (const auto i : tarnik::activeTrackIndices (tracks))
+        if (i < measurements.tracks.size())
+            input.tracks.push_back (makePlanTrack (tracks[i], measurements.tracks[i]));
+
+    input.analysisTrackCount = tracks.size();
+    input.sourceBars = measurements.bars;
+    input.secondsPerBar = measurements.secondsPerBar;
+    input.offsetSeconds = measurements.offsetSeconds;
+    input.isLoop = analysis.loopCheck.withholdStructure;
+    input.genreKey = request.key;
+    input.templateFixed = request.isFixed;
+    input.vocabulary = request.vocabulary;
+    input.templateRecord = request.record;
+    input.handLengths = request.handLengths;
+    input.sectionRows = analysis.sections.summaries;
+    addStructure (analysis.structure, input);
+
+    // The window always hands over a template. Left in place, it would take precedence over the choice by tempo.
+    if (! request.isFixed)
+        if (const auto guess = tarnik::nearestTemplateByTempo (240 / input.secondsPerBar, request.vocabulary);
+            guess.found)
+            input.templateRecord = tarnik::builtInTemplateByKey (guess.key);
+
+    return input;
+}
+
+tarnik::ArrangementVersion buildVersionFromMaterial (const std::vector<tarnik::AnalysisTrack>& tracks,
+                                                     const tarnik::AnalysisResult& analysis,
+                                                     const TemplateRequest& request,
+                                                     const tarnik::ProposalOptions& options)
+{
+    return tarnik::buildVersion (assemblePlannerInput (tracks, analysis, request), options);
+}
+
+BuiltShelf buildShelfCards (const tarnik::PlannerInput& input,
+                            const tarnik::ProposalOptions& baseOptions,
+                            std::size_t maximumCards)
+{
+    auto variants = tarnik::buildVersionVariants (input, baseOptions);
+    BuiltShelf shelf { {}, variants.size() };
+
+    for (auto& variant : tarnik::groupVersionVariants (std::move (variants), maximumCards))
+    {
+        auto options = baseOptions;
+        options.seed = variant.seed;
+        options.targetBars = variant.targetBars;
+        options.depth = variant.depth;
+        auto version = tarnik::buildVersion (input, options);
+
+        if (version.built)
+            shelf.cards.push_back ({ std::move (variant), std::move (version) });
+        else
+            juce::Logger::writeToLog ("Proposal | second build failed, card dropped | seed "
+                                      + juce::String (options.seed) + " | target " + juce::String (options.targetBars)
+                                      + " | depth " + tarnik::breakdownDepthKey (options.depth));
+    }
+
+    return shelf;
+}
+
+int maxBarsForMaterial (const tarnik::AnalysisResult& analysis)
+{
+    return tarnik::maxBarsForDuration (static_cast<double> (analysis.measurements.bars),
+                                       analysis.measurements.secondsPerBar,
+                                       analysis.loopCheck.withholdStructure);
+}
+
+std::vector<tarnik::FittedSection> fittedSectionsFor (const tarnik::TemplateRecord& templateRecord, int bars)
+{
+    return tarnik::fitTemplateToLength (templateRecord, bars, true);
+}

@@ -1,0 +1,12 @@
+#include "Shelf/ShelfChoices.h"
+
+int breakdownDepthFromChoice (int choice) { return choice == 1 || choice == 2 ? choice : 0; }
+
+static const juce::StringArray thinningWords { "off", "light", "medium", "strong" };
+
+int parseSectionThinning (const juce::String& word) { return thinningWords.indexOf (word.trim(), true); }
+
+juce::String sectionThinningWord (int level)
+{
+    return thinningWords[juce::isPositiveAndBelow (level, thinningWords.size()) ? level : 2];
+}

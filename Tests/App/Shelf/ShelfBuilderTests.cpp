@@ -1,0 +1,124 @@
+#include "Shelf/ShelfBuilder.h"
+
+#include "Planner/GenreTemplates.h"
+#include "Support/CapturedLog.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+/** Material of 96 bars at 132 BPM; its second track isn't used. */
+class ShelfBuilder : public testing::Test
+{
+protected:
+    ShelfBuilder()
+    {
+        addTrack ("Kick", "kick", 1, 96);
+        addTrack ("Room", "off", 1, 96);
+        addTrack ("Pad", "harm", 17, 80);
+        addTrack ("Keys", "harm", 1, 48);
+        addTrack ("Vox", "vocal", 33, 64);
+        tracks[2].mark = "haupt";
+
+        analysis.measurements.bars = 96;
+        analysis.measurements.secondsPerBar = 240.0 / 132;
+        analysis.sections.summaries = { { "Drop", 1, 96, 0.9 } };
+
+        auto& structure = analysis.structure;
+        structure.done = true;
+        structure.levelStats.noLongRhythmPause = true;
+        structure.levelStats.longRunTracks = { 1 };
+        structure.preparations.resize (1);
+        structure.preparations[0].bar = 33;
+        structure.preparations[0].fromLabel = "Intro";
+        structure.preparations[0].toLabel = "Drop";
+        structure.preparations[0].strength = 0.5;
+    }
+
+    std::vector<tarnik::AnalysisTrack> tracks;
+    tarnik::AnalysisResult analysis;
+
+private:
+    void addTrack (const std::string& name, const std::string& role, std::size_t firstBar, std::size_t lastBar)
+    {
+        tarnik::AnalysisTrack track;
+        track.key = name + "#" + std::to_string (tracks.size());
+        track.name = name;
+        track.role = role;
+        tracks.push_back (track);
+
+        auto& measurement = analysis.measurements.tracks.emplace_back();
+        measurement.bars = 96;
+        measurement.activeBars = lastBar - firstBar + 1;
+        measurement.levelHigh = 0.1;
+
+        for (std::size_t bar = 1; bar <= 96; ++bar)
+        {
+            const auto sounds = bar >= firstBar && bar <= lastBar;
+            measurement.barRms.push_back (sounds ? 0.1f : 0.0f);
+            measurement.barActivity.push_back (sounds ? 2 : 0);
+        }
+    }
+};
+
+TEST_F (ShelfBuilder, HandsTheMaterialToThePlanner)
+{
+    const auto input = assemblePlannerInput (tracks, analysis, {});
+
+    ASSERT_EQ (input.tracks.size(), 4u);
+    EXPECT_EQ (input.analysisTrackCount, 5u);
+    EXPECT_EQ (input.tracks[1].name, "Pad");
+    EXPECT_EQ (input.tracks[1].mark, "haupt");
+    EXPECT_TRUE (input.tracks[1].soundsInBar (16) && ! input.tracks[1].soundsInBar (15));
+    EXPECT_TRUE (input.triggers.kickNeverPauses && ! input.triggers.endingStaysFull);
+    EXPECT_EQ (input.triggers.longRunTracks, std::vector<std::uint64_t> { 1 });
+    ASSERT_EQ (input.transitionRows.size(), 1u);
+    EXPECT_EQ (input.transitionRows[0].text, "Drop");
+    EXPECT_EQ (input.sectionRows[0].endBar, 96);
+
+    analysis.structure.done = false;
+    EXPECT_FALSE (assemblePlannerInput (tracks, analysis, {}).triggers.kickNeverPauses);
+}
+
+TEST_F (ShelfBuilder, LetsTheTempoReplaceATemplateThatNobodyChose)
+{
+    TemplateRequest request;
+    request.key = "dnb";
+    request.record = tarnik::builtInTemplateByKey ("dnb");
+
+    const auto byTempo = buildVersionFromMaterial (tracks, analysis, request, {});
+    EXPECT_EQ (byTempo.plan.templateName, "Trance");
+    EXPECT_EQ (byTempo.notes[0].title, "Template Trance, inferred from tempo");
+
+    request.isFixed = true;
+    EXPECT_EQ (buildVersionFromMaterial (tracks, analysis, request, {}).plan.templateKey, "dnb");
+
+    request.isFixed = false;
+    analysis.measurements.secondsPerBar = 240.0 / 155;
+    EXPECT_EQ (buildVersionFromMaterial (tracks, analysis, request, {}).plan.templateKey, "dnb");
+}
+
+TEST_F (ShelfBuilder, FillsTheShelfWithVersionsThatDiffer)
+{
+    const auto shelf = buildShelfCards (assemblePlannerInput (tracks, analysis, {}), {}, 5);
+
+    ASSERT_EQ (shelf.cards.size(), 5u);
+    EXPECT_GT (shelf.distinctCount, 5u);
+    EXPECT_EQ (shelf.cards[0].variant.seed, 0);
+
+    for (std::size_t i = 0; i < shelf.cards.size(); ++i)
+    {
+        EXPECT_EQ (shelf.cards[i].version.bars, shelf.cards[i].variant.bars);
+
+        for (std::size_t j = 0; j < i; ++j)
+            EXPECT_FALSE (shelf.cards[i].version.sameArrangementAs (shelf.cards[j].version)) << i << " and " << j;
+    }
+}
+
+TEST (EmptyShelf, TellsTheLogWhatWasDropped)
+{
+    const CapturedLog log;
+    EXPECT_TRUE (buildShelfCards ({}, {}, 12).cards.empty());
+    EXPECT_EQ (log.lines.joinIntoString ("\n"),
+               "Proposal | second build failed, card dropped | seed 0 | target 0 | depth traeger");
+}
