@@ -11,19 +11,22 @@ SchemaMigration::SchemaMigration (QvxLibraryDatabase& d)
 
 bool SchemaMigration::runMigrations()
 {
-    const auto found = database.userVersion();
-    if (found < 0)
-        return database.fail ("user_version nicht lesbar");
+    for (;;)
+    {
+        const auto version = database.userVersion();
+        if (version == newestVersion)
+            return true;
 
-    if (found > newestVersion)
-        return database.fail ("Diese Datei stammt aus einer neueren Fassung (" + juce::String (found) + " statt "
-                              + juce::String (newestVersion) + ")");
+        if (version < 0)
+            return database.fail ("user_version nicht lesbar");
 
-    while (database.userVersion() < newestVersion)
+        if (version > newestVersion)
+            return database.fail ("Diese Datei stammt aus einer neueren Fassung (" + juce::String (version) + " statt "
+                                  + juce::String (newestVersion) + ")");
+
         if (! climbOneVersion())
             return false;
-
-    return true;
+    }
 }
 
 bool SchemaMigration::climbOneVersion()

@@ -83,7 +83,7 @@ static void removeOldest (const Access& access, Ledger& ledger, SweepReport& rep
         ++report.entriesRemoved;
         report.bytesFreed += bytes;
 
-        // The total no longer falls: without this every other entry would go as well.
+        // The total doesn't fall when the ledger can't forget: going on would remove every other entry as well.
         if (! ledger.remove (fingerprint))
             return;
     }

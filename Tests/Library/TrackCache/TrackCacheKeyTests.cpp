@@ -9,8 +9,9 @@ static juce::String writeStem (const juce::File& file, const juce::String& conte
 {
     file.create();
     file.replaceWithText (content);
-    std::filesystem::last_write_time (file.getFullPathName().toStdString(),
-                                      std::chrono::file_clock::from_sys (std::chrono::sys_time<std::chrono::milliseconds> (time)));
+    std::filesystem::last_write_time (
+        file.getFullPathName().toStdString(),
+        std::chrono::file_clock::from_sys (std::chrono::sys_time<std::chrono::milliseconds> (time)));
     return file.getFullPathName();
 }
 

@@ -62,7 +62,8 @@ TEST_F (TrackCacheSweep, LeavesAloneWhatALoadIsWriting)
     UnfinishedEntry entry (cache.entryFolder ("e"));
     entry.folder.createDirectory();
 
-    EXPECT_EQ (sweepTrackCache (cache, nullptr).unfinishedRemoved, 1);
+    EXPECT_EQ (openTrackCache (folder.folder, nullptr).root, cache.root);
+    EXPECT_EQ (log.lines.joinIntoString ("\n"), "Cache | swept | 1 unfinished, 0 over budget, 0 bytes");
     EXPECT_EQ (clearTrackCache (cache, nullptr).entriesRemoved, 0);
     EXPECT_TRUE (entry.publish());
     EXPECT_EQ (entriesLeft(), "e");
