@@ -1,0 +1,353 @@
+#include "Arrange/QvxArrangeView.h"
+
+#include "Basics/Placeholders.h"
+#include "Kit/BoxPainter.h"
+#include "Kit/Callbacks.h"
+#include "Kit/Lettering.h"
+#include "Kit/Palette.h"
+
+QvxArrangeView::QvxArrangeView()
+{
+    trackViewport.setViewedComponent (&trackArea, false);
+    trackViewport.setScrollBarsShown (true, false);
+    trackViewport.getVerticalScrollBar().setColour (juce::ScrollBar::thumbColourId, Palette::accent);
+    trackViewport.getVerticalScrollBar().setColour (juce::ScrollBar::trackColourId, Palette::well);
+    ruler.setSortControlVisible (true);
+
+    connectTimeline();
+    connectTracks();
+    connectVersions();
+    connectFindings();
+    connectSideControls();
+    connectSplitters();
+
+    for (juce::Component* part : std::initializer_list<juce::Component*> { &transportBar,
+                                                                           &versionBar,
+                                                                           &energyStrip,
+                                                                           &ruler,
+                                                                           &trackViewport,
+                                                                           &scrollBar,
+                                                                           &headSplitter })
+        addAndMakeVisible (part);
+
+    addChildComponent (deltaStrip);
+    addChildComponent (findingBar);
+    addChildComponent (sideDock);
+    addChildComponent (dockSplitter);
+    addChildComponent (loadStemsButton);
+
+    refreshTexts();
+    applyVisibleRange();
+}
+
+QvxArrangeView::~QvxArrangeView() { ruler.removeFindingDotListener (this); }
+
+void QvxArrangeView::refreshTexts()
+{
+    loadStemsButton.setButtonText (TRANS ("Load stems"));
+    loadStemsButton.setTooltip (TRANS ("Goes to the assistant, where a folder of stems can be dropped"));
+
+    transportBar.refreshTexts();
+    energyStrip.refreshTexts();
+    ruler.refreshTexts();
+    trackArea.refreshTexts();
+    findingBar.refreshTexts();
+    sideDock.refreshTexts();
+
+    transportBar.setRangeText (visibleRange.describe (totalBars));
+    showFindings();
+    resized();
+    repaint();
+}
+
+//==============================================================================
+void QvxArrangeView::connectTimeline()
+{
+    transportBar.onShowWholeSong = [this] { showBars (totalBars, 1.0); };
+    transportBar.onToStartPressed = [this] { goToStart(); };
+    transportBar.onPlayPressed = [this] { callSafely (onPlayToggled, transportBar.isPlaying()); };
+    transportBar.onZoomIn = [this] { zoomToBarCount (visibleRange.barCount / 2); };
+    transportBar.onZoomOut = [this] { zoomToBarCount (visibleRange.barCount * 2); };
+    transportBar.onSoloCleared = [this] { soloOnlyTrack (-1); };
+    transportBar.onExportPressed = passOnTo (onExport);
+    transportBar.onLevelChanged = passOnTo (onPreviewVolumeChanged);
+
+    energyStrip.onSeek = [this] (double bar) { seekTo (bar); };
+    energyStrip.onCollapsedChanged = [this] (bool isCollapsed)
+    {
+        resized();
+        callSafely (onMeasurementStripCollapsed, isCollapsed);
+    };
+
+    ruler.onSeek = [this] (double bar) { seekTo (bar); };
+    ruler.onZoomScroll = [this] (int count, double firstBar) { showBars (count, firstBar); };
+    ruler.onBoundaryMoved = passOnTo (onBoundaryMoved);
+    ruler.onResetSections = passOnTo (onResetSections);
+    ruler.onSaveAsTemplate = passOnTo (onSaveVersionAsTemplate);
+    ruler.addFindingDotListener (this);
+
+    scrollBar.onScroll = [this] (double firstBar) { showBars (visibleRange.barCount, firstBar); };
+}
+
+void QvxArrangeView::connectTracks()
+{
+    ruler.onSortChosen = [this] (QvxTrackSort::Mode mode)
+    {
+        setTrackSortMode (mode);
+        callSafely (onTrackSortChanged, mode);
+    };
+
+    trackArea.onSeek = [this] (double bar) { seekTo (bar); };
+    trackArea.onWheelScroll = [this] (double amount)
+    { showBars (visibleRange.barCount, visibleRange.firstBar + amount * visibleRange.barCount); };
+    trackArea.onRowMoved = [this] (int from, int to) { rowMoved (from, to); };
+    trackArea.onSoloClicked = [this] (int row, bool ctrlHeld) { soloClicked (row, ctrlHeld); };
+
+    trackArea.onMuteClicked = [this] (int row, bool muted)
+    {
+        const auto track = trackAtRow (row);
+        if (juce::isPositiveAndBelow (track, trackMutes.size()))
+            trackMutes[static_cast<size_t> (track)] = muted;
+        callSafely (onMuteChanged, track, muted);
+    };
+    trackArea.onVolumeChanged = [this] (int row, float gain)
+    {
+        const auto track = trackAtRow (row);
+        if (! juce::isPositiveAndBelow (track, trackGains.size()))
+            return;
+        trackGains[static_cast<size_t> (track)] = gain;
+        callSafely (onTrackVolumeChanged, track, gain);
+    };
+    trackArea.onVolumeCommitted = [this] (int row, float gain)
+    {
+        const auto track = trackAtRow (row);
+        if (! juce::isPositiveAndBelow (track, trackGains.size()))
+            return;
+        trackGains[static_cast<size_t> (track)] = gain;
+        callSafely (onTrackVolumeSaved, track, gain);
+    };
+
+    trackArea.onRoleChanged = [this] (int row, auto role) { callSafely (onRoleChanged, trackAtRow (row), role); };
+    trackArea.onGestureToggled = [this] (int row, auto& name, auto& kind, bool on)
+    { callSafely (onGestureToggled, trackAtRow (row), name, kind, on); };
+    trackArea.onSweepPeakChanged = [this] (int row, int dropBar, double peak, double depth)
+    { callSafely (onSweepPeakChanged, trackAtRow (row), dropBar, peak, depth); };
+}
+
+void QvxArrangeView::connectVersions()
+{
+    versionBar.onVersionChosen = [this] (int card)
+    {
+        if (card == 0 && std::exchange (compareOn, false))
+            resized();
+        callSafely (onVersionChosen, card);
+    };
+    versionBar.onCompareChanged = [this] (bool on)
+    {
+        if (on == compareOn)
+            return;
+        setCompareOn (on);
+        callSafely (onCompareChanged, on);
+    };
+    versionBar.onMoreVariableLengths = passOnTo (onMoreVariableLengths);
+    versionBar.onMoreChooseTemplate = passOnTo (onMoreChooseTemplate);
+    versionBar.onNewSimilarVersion = passOnTo (onNewSimilarVersion);
+    versionBar.onNewWildVersion = passOnTo (onNewWildVersion);
+    versionBar.onDeleteVersion = passOnTo (onDeleteVersion);
+    versionBar.onStartOver = passOnTo (onStartOver);
+}
+
+void QvxArrangeView::connectFindings()
+{
+    findingBar.onFindingChosen = [this] (int index) { chooseFinding (index); };
+    findingBar.onFindingPreview = [this] (int index) { playFindingBars (index); };
+    findingBar.onFindingHideToggled = [this] (int index) { toggleFindingHidden (index); };
+    findingBar.onAttentionClicked = [this] { selectFirstAttentionFinding(); };
+    findingBar.onShowNewestVersion = passOnTo (onShowNewestVersion);
+    findingBar.onCollapsedChanged = [this] (bool isCollapsed)
+    {
+        resized();
+        callSafely (onFindingsStripCollapsed, isCollapsed);
+    };
+}
+
+void QvxArrangeView::connectSideControls()
+{
+    sideDock.onCollapsedChanged = [this] (bool isCollapsed)
+    {
+        dockCollapsed = isCollapsed;
+        resized();
+        callSafely (onSideDockCollapsed, isCollapsed);
+    };
+
+    auto& controls = sideDock.controls;
+    controls.onVariableLengthChanged = [this] (bool isOn)
+    {
+        versionBar.setVariableLength (isOn);
+        callSafely (onVariableLengthChanged, isOn);
+    };
+    controls.onStyleChosen = passOnTo (onStyleChosen);
+    controls.onTemplateChosen = passOnTo (onTemplateChosen);
+    controls.onManageTemplates = passOnTo (onManageTemplates);
+    controls.onSaveVersionAsTemplate = passOnTo (onSaveVersionAsTemplate);
+    controls.onTargetBarsChanged = passOnTo (onTargetBarsChanged);
+    controls.onRebuildModeChanged = passOnTo (onRebuildModeChanged);
+    controls.onBreakdownDepthChanged = passOnTo (onBreakdownDepthChanged);
+    controls.onSectionThinningChanged = passOnTo (onSectionThinningChanged);
+    controls.onPullMaterialChanged = passOnTo (onPullMaterialChanged);
+    controls.onAnnounceChangesChanged = passOnTo (onAnnounceChangesChanged);
+    controls.onSnippetRollChanged = passOnTo (onSnippetRollChanged);
+    controls.onRollSourceChanged = passOnTo (onRollSourceChanged);
+    controls.onReverseSwellChanged = passOnTo (onReverseSwellChanged);
+    controls.onSwellSourceChanged = passOnTo (onSwellSourceChanged);
+    controls.onRollSnippetsChanged = passOnTo (onRollSnippetsChanged);
+    controls.onFilterSweepChanged = passOnTo (onFilterSweepChanged);
+    controls.onFilterStrengthChanged = passOnTo (onFilterStrengthChanged);
+    controls.onFillsChanged = passOnTo (onFillsChanged);
+    controls.onAllTransitionFxChanged = passOnTo (onAllTransitionFxChanged);
+}
+
+//==============================================================================
+void QvxArrangeView::setSongLoaded (bool isLoaded)
+{
+    if (std::exchange (songLoaded, isLoaded) == isLoaded)
+        return;
+
+    for (juce::Component* part : std::initializer_list<juce::Component*> { &transportBar,
+                                                                           &versionBar,
+                                                                           &energyStrip,
+                                                                           &ruler,
+                                                                           &trackViewport,
+                                                                           &headSplitter })
+        part->setVisible (songLoaded);
+
+    loadStemsButton.setVisible (! songLoaded);
+    showFindings();
+    resized();
+    repaint();
+}
+
+void QvxArrangeView::setSections (std::vector<RulerSection> newSections)
+{
+    sections = std::move (newSections);
+    ruler.setSections (sections);
+
+    totalBars = 1;
+    std::vector<int> boundaries;
+    for (const auto& section : sections)
+    {
+        totalBars = juce::jmax (totalBars, section.endBar - 1);
+        boundaries.push_back (section.startBar);
+    }
+    std::sort (boundaries.begin(), boundaries.end());
+    boundaries.erase (std::unique (boundaries.begin(), boundaries.end()), boundaries.end());
+
+    trackArea.setTotalBars (totalBars);
+    trackArea.setSectionBoundaries (std::move (boundaries));
+    applyVisibleRange();
+    setFindings (findings.getFindings());
+}
+
+void QvxArrangeView::setSaveTemplateAllowed (bool isAllowed, const juce::String& reason)
+{
+    ruler.setSaveVisible (isAllowed);
+    sideDock.controls.setSaveTemplateAllowed (isAllowed, reason);
+}
+
+//==============================================================================
+void QvxArrangeView::setEnergyCurves (std::vector<float> versionCurve, std::vector<float> templateCurve)
+{
+    energyStrip.setVersionCurve (std::move (versionCurve));
+    energyStrip.setTemplateCurve (std::move (templateCurve));
+}
+
+void QvxArrangeView::computeRoleBars (float threshold)
+{
+    if (sections.empty() || tracks.empty())
+        return;
+
+    std::vector<std::uint8_t> rolesOfBars (static_cast<size_t> (totalBars));
+    for (const auto& track : tracks)
+        for (const auto& fill : QvxTrackArea::laneFillsFor (track, sections))
+            if (fill.level > threshold)
+                for (auto bar = juce::jmax (1, fill.fromBar); bar < juce::jmin (totalBars + 1, fill.toBar); ++bar)
+                    rolesOfBars[static_cast<size_t> (bar - 1)] |= static_cast<std::uint8_t> (1 << (track.role % 8));
+
+    setRoleBars (std::move (rolesOfBars));
+}
+
+void QvxArrangeView::setChangedBars (std::vector<juce::Range<int>> ranges)
+{
+    energyStrip.setHasChangedBars (! ranges.empty());
+    trackArea.setChangedBars (std::move (ranges));
+}
+
+//==============================================================================
+void QvxArrangeView::setVersionCards (std::vector<VersionCardInfo> cards)
+{
+    versionBar.setHasCards (! cards.empty());
+    findingBar.setNewestButtonVisible (! cards.empty());
+    versionBar.setCards (std::move (cards));
+    versionBar.setCompareAvailable (deltaStrip.hasData());
+}
+
+void QvxArrangeView::selectVersionCard (int index)
+{
+    versionBar.selectCard (index, false);
+    if (index == 0 && compareOn)
+        setCompareOn (false);
+}
+
+void QvxArrangeView::setCompareOn (bool shouldBeOn)
+{
+    compareOn = shouldBeOn;
+    versionBar.setCompareOn (compareOn);
+    resized();
+}
+
+void QvxArrangeView::setDeltaData (std::vector<int> added, std::vector<int> removed, int maximum)
+{
+    deltaStrip.setData (std::move (added), std::move (removed), juce::jmax (1, maximum));
+    versionBar.setCompareAvailable (deltaStrip.hasData());
+    resized();
+}
+
+void QvxArrangeView::setVariableLength (bool isOn)
+{
+    sideDock.controls.setVariableLength (isOn);
+    versionBar.setVariableLength (isOn);
+}
+
+void QvxArrangeView::setBreakdownThinning (int index, bool isEnabled)
+{
+    sideDock.controls.setBreakdownThinning (
+        index,
+        isEnabled,
+        TRANS ("The proposal on screen builds no breakdown, so there is nothing to thin out"));
+}
+
+//==============================================================================
+void QvxArrangeView::paint (juce::Graphics& g)
+{
+    g.fillAll (Palette::well);
+    if (songLoaded)
+        return;
+
+    drawBox (g, emptyCard, Palette::raised, Palette::line, 10.0f);
+
+    auto text = emptyCard.reduced (26, 22);
+    g.setColour (Palette::text);
+    drawElidedText (g,
+                    boldFont (17.0f),
+                    TRANS ("No stems loaded yet"),
+                    text.removeFromTop (24),
+                    juce::Justification::centredTop);
+
+    text.removeFromTop (10);
+    g.setColour (Palette::softText);
+    g.setFont (plainFont (13.0f));
+    g.drawFittedText (TRANS ("Drop a folder of stems, or one mixed file, and Quorvex will measure the arrangement."),
+                      text.removeFromTop (46),
+                      juce::Justification::centredTop,
+                      3);
+}

@@ -1,0 +1,165 @@
+#include "Kit/QuorvexLookAndFeel.h"
+#include "Support/Pictures.h"
+#include "UI/Arrange/ExampleArrangement.h"
+
+#include <gtest/gtest.h>
+
+namespace
+{
+class ArrangeView : public testing::Test
+{
+protected:
+    ArrangeView()
+    {
+        juce::LookAndFeel::setDefaultLookAndFeel (&look);
+        view.setSize (1440, 900);
+        fillWithExample (view);
+    }
+
+    ~ArrangeView() override { juce::LookAndFeel::setDefaultLookAndFeel (nullptr); }
+
+    bool press (int code, juce::juce_wchar character = 0, int modifiers = 0)
+    {
+        return view.keyPressed (juce::KeyPress (code, modifiers, character));
+    }
+
+    QuorvexLookAndFeel look;
+    QvxArrangeView view;
+};
+} // namespace
+
+TEST_F (ArrangeView, IsDrawnWhole)
+{
+    writePicture (view, "Arrangement 1440 x 900");
+    view.setSize (1024, 640);
+    writePicture (view, "Arrangement 1024 x 640");
+    view.setSongLoaded (false);
+    writePicture (view, "Arrangement without a song");
+
+    // Without a song nothing but the way to load one is there.
+    for (auto* part : view.getChildren())
+        EXPECT_EQ (part->isVisible(), part->getName() == "Load stems") << part->getName();
+}
+
+TEST_F (ArrangeView, ZoomsAroundThePlayheadAndStaysInThePiece)
+{
+    int changes = 0;
+    view.onVisibleRangeChanged = [&] { ++changes; };
+
+    EXPECT_TRUE (press ('+', '+'));
+    EXPECT_EQ (view.getVisibleRange().barCount, 64);
+    EXPECT_EQ (view.getVisibleRange().firstBar, 19.0);
+
+    EXPECT_TRUE (press (juce::KeyPress::leftKey));
+    EXPECT_TRUE (press (juce::KeyPress::leftKey));
+    EXPECT_EQ (view.getVisibleRange().firstBar, 1.0);
+    EXPECT_TRUE (press (juce::KeyPress::leftKey));
+    EXPECT_EQ (changes, 3);
+
+    view.showBars (9999, -5.0);
+    EXPECT_EQ (view.getVisibleRange().barCount, 128);
+    EXPECT_FALSE (press ('x', 'x'));
+    EXPECT_FALSE (press (juce::KeyPress::spaceKey, ' ', juce::ModifierKeys::ctrlModifier));
+}
+
+TEST_F (ArrangeView, KeepsMutesAndSolosWithTheirTracksWhenRowsMove)
+{
+    std::vector<bool> soloed;
+    view.onSoloChanged = [&] (auto& tracks) { soloed = tracks; };
+
+    const auto track = view.trackAtRow (3);
+    view.soloOnlyTrack (track);
+    view.getTrackArea().onRowMoved (3, 0);
+    EXPECT_EQ (view.trackAtRow (0), track);
+    EXPECT_TRUE (soloed[static_cast<size_t> (track)]);
+
+    int mutedTrack = -1;
+    view.onMuteChanged = [&] (int changed, bool) { mutedTrack = changed; };
+    view.getTrackArea().onMuteClicked (0, true);
+    EXPECT_EQ (mutedTrack, track);
+
+    view.setTrackSortMode (QvxTrackSort::byRole);
+    EXPECT_NE (view.trackAtRow (0), track);
+    view.setTrackSortMode (QvxTrackSort::custom);
+    EXPECT_EQ (view.trackAtRow (0), track);
+
+    // Another song begins without solos and without the order of the last one.
+    view.resetTrackOrder();
+    view.setTracks ({ { .name = "Track 10" }, { .name = "track 2" }, { .name = "Bass" } });
+    EXPECT_EQ (soloed, std::vector<bool> (3));
+    EXPECT_EQ (view.trackAtRow (0), 2);
+    EXPECT_EQ (view.trackAtRow (1), 1);
+}
+
+TEST_F (ArrangeView, SoloClicksAddTracksAndCtrlClicksPickOne)
+{
+    std::vector<bool> soloed;
+    view.onSoloChanged = [&] (auto& tracks) { soloed = tracks; };
+    const auto count = [&] { return std::count (soloed.begin(), soloed.end(), true); };
+
+    const auto& click = view.getTrackArea().onSoloClicked;
+    click (1, false);
+    click (2, false);
+    EXPECT_EQ (count(), 2);
+    click (2, true);
+    EXPECT_EQ (count(), 1);
+    EXPECT_TRUE (soloed[static_cast<size_t> (view.trackAtRow (2))]);
+    click (2, true);
+    EXPECT_EQ (count(), 0);
+    click (99, false);
+    EXPECT_EQ (count(), 0);
+}
+
+TEST_F (ArrangeView, StepsThroughTheFindingsInTheOrderOfTheirBars)
+{
+    std::vector<int> chosen, hidden;
+    view.onFindingChosen = [&] (int index) { chosen.push_back (index); };
+    view.onFindingSetAside = [&] (int index) { hidden.push_back (index); };
+
+    std::pair<double, double> played;
+    view.onPlayRange = [&] (double from, double to) { played = { from, to }; };
+    view.playFindingBars (0);
+    EXPECT_EQ (played, std::pair (31.0, 41.0));
+    view.playFindingBars (3);
+    EXPECT_EQ (played, std::pair (1.0, 129.0));
+
+    view.selectFirstAttentionFinding();
+    EXPECT_EQ (chosen, std::vector { 3 });
+    for (int index = 0; index < 5; ++index)
+        view.toggleFindingHidden (index);
+    view.chooseFinding (5);
+    EXPECT_EQ (hidden, (std::vector { 0, 1, 2, 3, 4 }));
+    EXPECT_EQ (chosen.size(), 1u);
+}
+
+TEST_F (ArrangeView, ColumnsShrinkWithTheWindowAndComeBack)
+{
+    int reported = 0;
+    view.onTrackHeadWidthChanged = [&] (int width) { reported = width; };
+
+    view.setTrackHeadWidth (560);
+    view.setSize (800, 700);
+    for (auto* part : view.getChildren())
+        if (auto* splitter = dynamic_cast<QvxSplitter*> (part); splitter != nullptr && ! splitter->inverted)
+        {
+            EXPECT_EQ (splitter->currentSize, 400);
+            view.setSize (1440, 900);
+            EXPECT_EQ (splitter->currentSize, 560);
+            splitter->onDragEnd (splitter->clampSize (5000));
+        }
+    EXPECT_EQ (reported, 640);
+}
+
+TEST_F (ArrangeView, ComparesOnlyVersions)
+{
+    std::vector<bool> compared;
+    view.onCompareChanged = [&] (bool on) { compared.push_back (on); };
+
+    view.getVersionBar().onCompareChanged (true);
+    view.getVersionBar().onCompareChanged (true);
+    EXPECT_EQ (compared, std::vector { true });
+
+    view.selectVersionCard (0);
+    EXPECT_FALSE (view.getVersionBar().isCompareOn());
+    EXPECT_EQ (compared.size(), 1u);
+}
