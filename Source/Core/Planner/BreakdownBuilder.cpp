@@ -153,6 +153,31 @@ static ProposalNote noteOnBreakdown (const PlannerInput& input,
                                  "rebuild.") };
 }
 
+/** Lets the carriers play alone, with a cue at the end. */
+static void leaveOnlyCarriers (const PlannerInput& input,
+                               const RoleIndex& roles,
+                               const PlanContext& context,
+                               double mixLevel,
+                               const std::vector<float>& startGains,
+                               BuildState& state)
+{
+    clearLanes (input, roles, context, state);
+    playCarriers (input, context, mixLevel, startGains, state);
+
+    const auto cue = chooseCue (input.tracks, context, state);
+    state.breakdownLead = cue.track;
+    const auto turnedOff = turnedOffTracks (input, roles, context, startGains, state);
+
+    if (! turnedOff.empty())
+        state.notes.push_back (
+            { "warn",
+              "Turned off in the breakdown",
+              joinTrackNames (input.tracks, turnedOff) + ". A breakdown only works when very little is playing." });
+
+    if (cue.track >= 0)
+        playCue (input, cue, context, mixLevel, state);
+}
+
 void buildBreakdown (const PlannerInput& input,
                      const std::vector<FittedSection>& sections,
                      const RoleIndex& roles,
@@ -195,29 +220,11 @@ void buildBreakdown (const PlannerInput& input,
         return;
     }
 
-    if (context.depth == 2)
-    {
+    if (context.depth != 2)
+        leaveOnlyCarriers (input, roles, context, mixLevel, startGains, state);
+    else
         for (const auto i : roles.kick)
             state.lanes[i].silenceFrom (state.breakdownStart, state.breakdownStart + state.breakdownBars - 1);
-    }
-    else
-    {
-        clearLanes (input, roles, context, state);
-        playCarriers (input, context, mixLevel, startGains, state);
-
-        const auto cue = chooseCue (input.tracks, context, state);
-        state.breakdownLead = cue.track;
-        const auto turnedOff = turnedOffTracks (input, roles, context, startGains, state);
-
-        if (! turnedOff.empty())
-            state.notes.push_back (
-                { "warn",
-                  "Turned off in the breakdown",
-                  joinTrackNames (input.tracks, turnedOff) + ". A breakdown only works when very little is playing." });
-
-        if (cue.track >= 0)
-            playCue (input, cue, context, mixLevel, state);
-    }
 
     state.notes.push_back (noteOnBreakdown (input, context, startGains, state));
 }
