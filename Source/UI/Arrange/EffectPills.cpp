@@ -62,11 +62,6 @@ int pillsWidthFor (const juce::StringArray& labels)
     return width;
 }
 
-juce::Rectangle<int> effectPillsBounds (const std::vector<EffectPill>& pills)
-{
-    return pills.empty() ? juce::Rectangle<int>() : pills.front().bounds.getUnion (pills.back().bounds);
-}
-
 //==============================================================================
 void paintEffectPills (juce::Graphics& g, const std::vector<EffectPill>& pills)
 {

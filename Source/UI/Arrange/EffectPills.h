@@ -21,6 +21,4 @@ juce::StringArray effectPillLabels (const std::vector<TransitionBadge>& badges);
 /** The room that pills with these labels take in the head, with the gap between them and the track's name. */
 int pillsWidthFor (const juce::StringArray& labels);
 
-juce::Rectangle<int> effectPillsBounds (const std::vector<EffectPill>& pills);
-
 void paintEffectPills (juce::Graphics& g, const std::vector<EffectPill>& pills);

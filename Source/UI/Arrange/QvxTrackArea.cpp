@@ -19,6 +19,7 @@ void QvxTrackArea::setTracks (std::vector<TrackViewRow> tracks,
 {
     reordering = {};
     rows.clear();
+    setVisibleRange (newRange);
     for (auto& track : tracks)
     {
         auto* row = rows.add (new QvxTrackRow (track.name, track.role));
@@ -27,7 +28,6 @@ void QvxTrackArea::setTracks (std::vector<TrackViewRow> tracks,
         addAndMakeVisible (row, rows.size() - 1);
     }
 
-    setVisibleRange (newRange);
     setSize (getWidth(), rows.size() * rowHeight);
     resized();
 }

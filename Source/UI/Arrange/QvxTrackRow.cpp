@@ -30,6 +30,7 @@ QvxTrackRow::QvxTrackRow (const juce::String& trackName, int role)
     roleChip.onRoleChosen = [this] (int chosen)
     {
         lane.role = chosen;
+        resized();
         repaint();
         callSafely (onRoleChanged, static_cast<QuorvexLookAndFeel::Role> (chosen));
     };
@@ -273,24 +274,21 @@ void QvxTrackRow::paintOverChildren (juce::Graphics& g)
 }
 
 //==============================================================================
-const EffectPill* QvxTrackRow::pillUnderMouse() const
+const EffectPill* QvxTrackRow::pillAt (juce::Point<int> position) const
 {
-    const auto isUnderMouse = [this] (auto& pill) { return pill.bounds.contains (getMouseXYRelative()); };
-    const auto found = std::find_if (pills.begin(), pills.end(), isUnderMouse);
+    const auto found =
+        std::find_if (pills.begin(), pills.end(), [=] (auto& pill) { return pill.bounds.contains (position); });
     return found != pills.end() ? &*found : nullptr;
 }
 
 /** The lane over the whole height of the row, so that a handle is easy to get hold of. */
 LaneArea QvxTrackRow::pointerLane() const { return { getLocalBounds().withTrimmedLeft (headWidth), visibleRange }; }
 
-int QvxTrackRow::sweepHandleUnder (juce::Point<int> position) const
-{
-    return sweepHandleAt (badges, pointerLane(), position);
-}
+int QvxTrackRow::handleAt (juce::Point<int> position) const { return sweepHandleAt (badges, pointerLane(), position); }
 
 juce::String QvxTrackRow::getTooltip()
 {
-    const auto* pill = pillUnderMouse();
+    const auto* pill = pillAt (getMouseXYRelative());
     if (pill == nullptr)
         return {};
     return pill->on ? TRANS ("Switch this effect off") : TRANS ("Switch this effect on");
@@ -298,11 +296,10 @@ juce::String QvxTrackRow::getTooltip()
 
 juce::MouseCursor QvxTrackRow::getMouseCursor()
 {
-    if (pillUnderMouse() != nullptr)
-        return juce::MouseCursor::PointingHandCursor;
-    if (sweepDrag.has_value() || sweepHandleUnder (getMouseXYRelative()) >= 0)
+    const auto mouse = getMouseXYRelative();
+    if (sweepDrag.has_value() || handleAt (mouse) >= 0)
         return juce::MouseCursor::DraggingHandCursor;
-    return juce::MouseCursor::NormalCursor;
+    return pillAt (mouse) != nullptr ? juce::MouseCursor::PointingHandCursor : juce::MouseCursor::NormalCursor;
 }
 
 //==============================================================================
@@ -317,17 +314,13 @@ void QvxTrackRow::mouseDown (const juce::MouseEvent& event)
     if (! event.mods.isLeftButtonDown())
         return;
 
-    if (effectPillsBounds (pills).contains (event.getPosition()))
-    {
-        if (const auto* pill = pillUnderMouse())
-            callSafely (onGestureToggled, pill->key, ! pill->on);
-        return;
-    }
-
-    if (const auto handle = sweepHandleUnder (event.getPosition()); handle >= 0)
-        sweepDrag.emplace (handle, badges[static_cast<size_t> (handle)], pointerLane(), event.getPosition());
-    else if (headWidth <= event.x && event.x < getWidth())
-        callSafely (onSeek, barAt (event.x));
+    const auto mouse = event.getPosition();
+    if (const auto* pill = pillAt (mouse))
+        callSafely (onGestureToggled, pill->key, ! pill->on);
+    else if (const auto handle = handleAt (mouse); handle >= 0)
+        sweepDrag.emplace (handle, badges[static_cast<size_t> (handle)], pointerLane(), mouse);
+    else if (mouse.x >= headWidth)
+        callSafely (onSeek, barAt (mouse.x));
 }
 
 /** The badge whose handle the mouse holds. The owner may have sent fewer badges meanwhile: then the mouse lets go. */
@@ -365,7 +358,7 @@ void QvxTrackRow::mouseUp (const juce::MouseEvent&)
 void QvxTrackRow::mouseDoubleClick (const juce::MouseEvent& event)
 {
     delayedSeek.cancel();
-    const auto handle = event.mods.isLeftButtonDown() ? sweepHandleUnder (event.getMouseDownPosition()) : -1;
+    const auto handle = event.mods.isLeftButtonDown() ? handleAt (event.getMouseDownPosition()) : -1;
     if (handle < 0)
         return;
 
@@ -379,6 +372,8 @@ QvxTrackRow::HoverWatcher::HoverWatcher (QvxTrackRow& watchedRow)
 {
     row.addMouseListener (this, true);
 }
+
+QvxTrackRow::HoverWatcher::~HoverWatcher() { row.removeMouseListener (this); }
 
 void QvxTrackRow::HoverWatcher::mouseEnter (const juce::MouseEvent&)
 {

@@ -99,6 +99,7 @@ private:
     struct HoverWatcher : juce::MouseListener
     {
         explicit HoverWatcher (QvxTrackRow& watchedRow);
+        ~HoverWatcher() override;
         void mouseEnter (const juce::MouseEvent&) override;
         void mouseExit (const juce::MouseEvent&) override;
 
@@ -113,9 +114,9 @@ private:
     juce::Rectangle<int> failureArea() const;
     void paintHead (juce::Graphics& g) const;
 
-    const EffectPill* pillUnderMouse() const;
+    const EffectPill* pillAt (juce::Point<int> position) const;
     LaneArea pointerLane() const;
-    int sweepHandleUnder (juce::Point<int> position) const;
+    int handleAt (juce::Point<int> position) const;
     TransitionBadge* heldBadge();
     double barAt (int x) const;
 

@@ -1,6 +1,5 @@
 #include "Arrange/SweepHandle.h"
 
-#include "Kit/Rounding.h"
 #include "Planner/SweepCurve.h"
 
 /** The height of the curve at a place between its points. */

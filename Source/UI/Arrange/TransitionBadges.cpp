@@ -16,8 +16,7 @@ static float levelHeight (const TransitionBadge& badge, const juce::Rectangle<in
 }
 
 //==============================================================================
-static void
-    paintSweepCurve (juce::Graphics& g, const TransitionBadge& badge, const LaneArea& lane, juce::Rectangle<int> box)
+static void paintCurve (juce::Graphics& g, const TransitionBadge& badge, const LaneArea& lane, juce::Rectangle<int> box)
 {
     const auto area = box.reduced (0, 3).toFloat();
     if (badge.curve.size() < 2 || ! (badge.sweepFromBar < badge.sweepToBar) || area.isEmpty())
@@ -34,16 +33,17 @@ static void
         i == 0 ? curve.startNewSubPath (point) : curve.lineTo (point);
     }
 
-    g.setColour (Palette::transition);
-    {
-        const juce::Graphics::ScopedSaveState state (g);
-        g.reduceClipRegion (box);
-        g.strokePath (curve, { 1.5f, juce::PathStrokeType::curved, juce::PathStrokeType::rounded });
-    }
+    const juce::Graphics::ScopedSaveState state (g);
+    g.reduceClipRegion (box);
+    g.strokePath (curve, { 1.5f, juce::PathStrokeType::curved, juce::PathStrokeType::rounded });
+}
 
+static void paintHandle (juce::Graphics& g, const TransitionBadge& badge, const LaneArea& lane)
+{
     const auto handle = sweepHandleFor (badge, lane);
     if (! handle.has_value())
         return;
+
     if (handle->pushedInside)
         g.drawEllipse (juce::Rectangle (5.0f, 5.0f).withCentre (handle->position), 1.5f);
     else
@@ -65,7 +65,11 @@ static void paintBadge (juce::Graphics& g, const TransitionBadge& badge, const L
     }
     outlineBox (g, box, Palette::transition, corner);
     if (! badge.roll)
-        paintSweepCurve (g, badge, lane, box);
+    {
+        g.setColour (Palette::transition);
+        paintCurve (g, badge, lane, box);
+        paintHandle (g, badge, lane);
+    }
 }
 
 //==============================================================================

@@ -151,7 +151,8 @@ TEST (QvxDragNumber, TakesATypedNumber)
 
         editor->setText (typed, false);
         editor->keyPressed (juce::KeyPress (apply ? juce::KeyPress::returnKey : juce::KeyPress::escapeKey));
-        juce::MessageManager::getInstance()->runDispatchLoopUntil (50);
+        for (int tries = 0; tries < 100 && editorIn (field) != nullptr; ++tries)
+            juce::MessageManager::getInstance()->runDispatchLoopUntil (20);
         EXPECT_EQ (field.getValue(), value) << typed;
         EXPECT_EQ (editorIn (field), nullptr);
         EXPECT_EQ (field.reported.size(), value == 12000 ? 0u : 1u);
