@@ -1,5 +1,6 @@
 #include "Arrange/QvxTrackRow.h"
 
+#include "Support/MessageLoop.h"
 #include "Support/TestMouse.h"
 
 #include <gtest/gtest.h>
@@ -27,11 +28,6 @@ public:
     {
         mouse.moveTo (row, position);
         mouse.press();
-    }
-
-    static void runMessageLoop (int milliseconds)
-    {
-        juce::MessageManager::getInstance()->runDispatchLoopUntil (milliseconds);
     }
 
     const TransitionBadge sweep { .fromBar = 9,
@@ -75,8 +71,7 @@ TEST_F (QvxTrackRowTest, AClickOnTheHandleSeeksAndADoubleClickResetsTheSweep)
     pressAt (handle);
     mouse.release();
     EXPECT_TRUE (reported.isEmpty());
-    for (int tries = 0; tries < 100 && reported.isEmpty(); ++tries)
-        runMessageLoop (50);
+    EXPECT_TRUE (waitUntil ([this] { return ! reported.isEmpty(); }));
     EXPECT_EQ (reported, juce::StringArray ("seek 11.00"));
 
     reported.clear();

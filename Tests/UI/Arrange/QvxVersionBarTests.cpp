@@ -1,6 +1,7 @@
 #include "Arrange/QvxVersionBar.h"
 
 #include "Kit/QuorvexLookAndFeel.h"
+#include "Support/MessageLoop.h"
 #include "Support/Pictures.h"
 #include "Support/TestMouse.h"
 #include "UI/Arrange/ExampleCards.h"
@@ -80,7 +81,8 @@ TEST (QvxVersionBar, ADeletedCardFadesAndMayTakeTheShelfWithIt)
     TestMouse mouse (shelf);
     const auto cross = [&] (int index)
     { return shelf.getCardBounds (index).getTopRight() + juce::Point<int> (-11, 11); };
-    const auto letFade = [] { juce::MessageManager::getInstance()->runDispatchLoopUntil (250); };
+    const auto letFade = [] { runMessageLoop (250); };
+    const auto waitForDeleted = [&] (size_t count) { return waitUntil ([&] { return deleted.size() == count; }); };
 
     // A drag that ends on the cross does nothing.
     mouse.moveTo (shelf, cross (2));
@@ -93,11 +95,10 @@ TEST (QvxVersionBar, ADeletedCardFadesAndMayTakeTheShelfWithIt)
 
     mouse.clickAt (shelf, cross (2));
     EXPECT_TRUE (deleted.empty());
-    letFade();
-    EXPECT_EQ (deleted, std::vector<int> { 2 });
+    EXPECT_TRUE (waitForDeleted (1));
 
     mouse.clickAt (shelf, cross (1));
-    letFade();
+    EXPECT_TRUE (waitForDeleted (2));
     EXPECT_EQ (deleted, std::vector<int> ({ 2, 1 }));
 
     // The last version stays: its card has no cross, and a click there shows the version.

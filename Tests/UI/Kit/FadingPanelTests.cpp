@@ -1,12 +1,11 @@
 #include "Kit/DelayedCall.h"
 #include "Kit/FadingPanel.h"
+#include "Support/MessageLoop.h"
 
 #include <gtest/gtest.h>
 
 namespace
 {
-void runMessageLoop (int milliseconds) { juce::MessageManager::getInstance()->runDispatchLoopUntil (milliseconds); }
-
 struct TestPanel : FadingPanel
 {
     explicit TestPanel (bool isEditor = false)
@@ -37,8 +36,7 @@ TEST (FadingPanel, StaysVisibleUntilItHasFadedOut)
         EXPECT_TRUE (panel.isVisible());
         EXPECT_EQ (panel.closed, 1);
 
-        runMessageLoop (500);
-        EXPECT_FALSE (panel.isVisible());
+        EXPECT_TRUE (waitUntil ([&] { return ! panel.isVisible(); }));
         EXPECT_EQ (panel.vanished, 1);
     }
 }
@@ -58,15 +56,13 @@ TEST (DelayedCall, OnlyTheLatestActionHappensAndNoneAfterItsOwner)
     auto call = std::make_unique<DelayedCall>();
     call->start (10, [&] { happened.add ("replaced"); });
     call->start (20, [&] { happened.add ("latest"); });
-    runMessageLoop (100);
+    EXPECT_TRUE (waitUntil ([&] { return ! call->isWaiting(); }));
     EXPECT_EQ (happened.joinIntoString (","), "latest");
-    EXPECT_FALSE (call->isWaiting());
 
     call->start (10, [&] { happened.add ("cancelled"); });
     call->cancel();
     call->start (10, [&] { call.reset(); });
-    runMessageLoop (50);
-    EXPECT_EQ (call, nullptr);
+    EXPECT_TRUE (waitUntil ([&] { return call == nullptr; }));
 
     call = std::make_unique<DelayedCall>();
     call->start (10, [&] { happened.add ("orphan"); });

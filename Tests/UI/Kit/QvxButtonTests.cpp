@@ -1,6 +1,7 @@
 #include "Kit/Lettering.h"
 #include "Kit/QvxButton.h"
 #include "Kit/QvxIconButton.h"
+#include "Support/MessageLoop.h"
 
 #include <gtest/gtest.h>
 
@@ -58,6 +59,5 @@ TEST (QvxButton, ShrinksWhileItIsHeldAndSpringsBack)
     EXPECT_FALSE (reachesItsEdge());
     button.setState (juce::Button::buttonOver);
     EXPECT_FALSE (reachesItsEdge());
-    juce::MessageManager::getInstance()->runDispatchLoopUntil (400);
-    EXPECT_TRUE (reachesItsEdge());
+    EXPECT_TRUE (waitUntil (reachesItsEdge));
 }

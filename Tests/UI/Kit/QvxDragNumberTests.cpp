@@ -1,4 +1,5 @@
 #include "Kit/QvxDragNumber.h"
+#include "Support/MessageLoop.h"
 #include "Support/TestMouse.h"
 
 #include <gtest/gtest.h>
@@ -151,10 +152,8 @@ TEST (QvxDragNumber, TakesATypedNumber)
 
         editor->setText (typed, false);
         editor->keyPressed (juce::KeyPress (apply ? juce::KeyPress::returnKey : juce::KeyPress::escapeKey));
-        for (int tries = 0; tries < 100 && editorIn (field) != nullptr; ++tries)
-            juce::MessageManager::getInstance()->runDispatchLoopUntil (20);
+        EXPECT_TRUE (waitUntil ([&] { return editorIn (field) == nullptr; }));
         EXPECT_EQ (field.getValue(), value) << typed;
-        EXPECT_EQ (editorIn (field), nullptr);
         EXPECT_EQ (field.reported.size(), value == 12000 ? 0u : 1u);
     }
 }

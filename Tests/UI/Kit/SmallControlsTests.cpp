@@ -5,6 +5,7 @@
 #include "Kit/QvxSplitter.h"
 #include "Kit/QvxStepper.h"
 #include "Kit/QvxSwitch.h"
+#include "Support/MessageLoop.h"
 #include "Support/TestMouse.h"
 
 #include <gtest/gtest.h>
@@ -54,8 +55,7 @@ TEST (QvxSwitch, AClickEndsTheMixedStateAndSlidesTheKnob)
     EXPECT_FALSE (toggle.isMixed());
     EXPECT_TRUE (toggle.getToggleState());
     EXPECT_FALSE (knobIsAt (32)); // still on its way
-    juce::MessageManager::getInstance()->runDispatchLoopUntil (300);
-    EXPECT_TRUE (knobIsAt (32));
+    EXPECT_TRUE (waitUntil ([&] { return knobIsAt (32); }));
 
     toggle.setOn (false, false);
     EXPECT_TRUE (knobIsAt (6));

@@ -1,0 +1,13 @@
+#include "Support/MessageLoop.h"
+
+#include <JuceHeader.h>
+
+void runMessageLoop (int milliseconds) { juce::MessageManager::getInstance()->runDispatchLoopUntil (milliseconds); }
+
+bool waitUntil (const std::function<bool()>& hasHappened)
+{
+    constexpr int step = 10, longest = 10000;
+    for (int waited = 0; waited < longest && ! hasHappened(); waited += step)
+        runMessageLoop (step);
+    return hasHappened();
+}
