@@ -1,7 +1,7 @@
 #include "UI/Arrange/ExampleArrangement.h"
 
+#include "UI/Arrange/ClubTrackRows.h"
 #include "UI/Arrange/ExampleCards.h"
-#include "UI/Arrange/ExampleTracks.h"
 
 #include <cmath>
 
@@ -29,8 +29,8 @@ void fillWithExample (QvxArrangeView& view)
     }
 
     view.resetTrackOrder();
-    view.setSections (exampleSections());
-    view.setTracks (exampleTracks());
+    view.setSections (ClubTrack::sections());
+    view.setTracks (ClubTrack::tracks());
     view.setEnergyCurves (loudness, wanted);
     view.computeRoleBars (0.25f);
     view.setFindings (exampleFindings());
