@@ -9,22 +9,6 @@
 
 #include <JuceHeader.h>
 
-static tarnik::PlanTrack makePlanTrack (const tarnik::AnalysisTrack& track, const tarnik::TrackMeasurement& measurement)
-{
-    return { track.key,
-             track.name,
-             track.role,
-             track.mark,
-             measurement.barRms,
-             measurement.barActivity,
-             measurement.bars,
-             measurement.activeBars,
-             measurement.levelHigh,
-             measurement.meanRunBars,
-             measurement.meanBrightness,
-             measurement.meanRisePerLevel };
-}
-
 /** Takes over what the findings ask for and how the material changes from section to section. */
 static void addStructure (const tarnik::StructureAssessment& structure, tarnik::PlannerInput& input)
 {
@@ -47,7 +31,7 @@ tarnik::PlannerInput assemblePlannerInput (const std::vector<tarnik::AnalysisTra
 
     for (const auto i : tarnik::activeTrackIndices (tracks))
         if (i < measurements.tracks.size())
-            input.tracks.push_back (makePlanTrack (tracks[i], measurements.tracks[i]));
+            input.tracks.push_back (tarnik::makePlanTrack (tracks[i], measurements.tracks[i]));
 
     input.analysisTrackCount = tracks.size();
     input.sourceBars = measurements.bars;

@@ -10,6 +10,9 @@
 namespace tarnik
 {
 
+struct AnalysisTrack;
+struct TrackMeasurement;
+
 /** An active track as the planner sees it. Its lists are views into the analysis, which must outlive it. */
 struct PlanTrack
 {
@@ -44,5 +47,8 @@ struct PlanTrack
     /** Whether it is a fill, roll, riser or build-up that the material plays only now and then. */
     bool isFillCandidate() const;
 };
+
+/** Makes the planner's view of an analysed track. */
+PlanTrack makePlanTrack (const AnalysisTrack& track, const TrackMeasurement& measurement);
 
 } // namespace tarnik
