@@ -1,0 +1,64 @@
+#include "Preview/PlayerStages.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+void VolumeRamp::setTarget (float newTarget, double sampleRate)
+{
+    if (! isSet)
+    {
+        gain = target = newTarget;
+        stepsLeft = 0;
+        isSet = true;
+    }
+    else if (newTarget != target)
+    {
+        target = newTarget;
+        stepsLeft = std::max (std::llround (sampleRate * 0.02), 1LL);
+    }
+}
+
+float VolumeRamp::next()
+{
+    if (stepsLeft > 0)
+    {
+        gain += (target - gain) / static_cast<float> (stepsLeft);
+
+        if (--stepsLeft == 0)
+            gain = target;
+    }
+
+    return gain;
+}
+
+void PeakLimiter::prepare (double sampleRate)
+{
+    release = static_cast<float> (std::exp (-1 / (sampleRate * 0.05)));
+    reset();
+}
+
+float PeakLimiter::process (float sample)
+{
+    const auto wanted = std::abs (sample) > 1 ? 1 / std::abs (sample) : 1.0f;
+    gain = gain > wanted ? wanted : wanted + (gain - wanted) * release;
+    return sample * gain;
+}
+
+float Metronome::sampleAt (double seconds) const
+{
+    if (! enabled)
+        return 0;
+
+    const auto period = 60 / (bpm > 1 ? bpm : 1);
+    auto sinceBeat = std::fmod (seconds - offsetSeconds, period);
+
+    if (sinceBeat < 0)
+        sinceBeat += period;
+
+    if (! (sinceBeat < 0.05))
+        return 0;
+
+    const auto time = static_cast<float> (sinceBeat);
+    return std::sin (2 * std::numbers::pi_v<float> * 1800 * time) * std::exp (-time / 0.01f) * 0.22f;
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <cstdint>
+
+/** What each sample of a mix goes through on its way to the device. All of it belongs to the device's thread. */
+
+/** The volume. Changes take 20 ms, so that they don't click. */
+class VolumeRamp
+{
+public:
+    /** Jumps to the next volume that is set. */
+    void reset() { isSet = false; }
+
+    void setTarget (float newTarget, double sampleRate);
+
+    /** The volume of the next sample. */
+    float next();
+
+private:
+    bool isSet = false;
+    float gain = 1;
+    float target = 1;
+    std::int64_t stepsLeft = 0;
+};
+
+/** Keeps peaks from going beyond full scale: turns down at once, and up again within some 50 ms. */
+class PeakLimiter
+{
+public:
+    void prepare (double sampleRate);
+    void reset() { gain = 1; }
+    float process (float sample);
+
+private:
+    float gain = 1;
+    float release = 0; ///< share of the reduction that is left one sample later
+};
+
+/** A click on every beat. */
+struct Metronome
+{
+    bool enabled = false;
+    double bpm = 120;
+    double offsetSeconds = 0; ///< time of a beat
+
+    float sampleAt (double seconds) const;
+};

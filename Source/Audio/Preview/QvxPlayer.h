@@ -1,0 +1,100 @@
+#pragma once
+
+#include "Preview/PlayerStages.h"
+#include "Preview/QvxMix.h"
+
+#include <JuceHeader.h>
+
+#include <atomic>
+#include <memory>
+#include <vector>
+
+/** Plays a preview mix. A mix that takes the place of another fades in over it, so that nobody hears a cut.
+
+    The device's thread only calls the functions of juce::AudioSource. It never waits, and never allocates or frees memory.
+    All others belong to the message thread.
+*/
+class QvxPlayer : public juce::AudioSource
+{
+public:
+    /** Puts a mix into the place of the current one; an empty one stops the player. The player goes on at the same place
+        or starts again from 0.
+    */
+    void installBuiltMix (BuiltMix built, bool keepPosition);
+
+    /** Frees the mix that has faded out. To be called regularly. */
+    void releaseRetiredMix();
+
+    /** Starts or stops. Starting at the end begins at 0. */
+    void setPlaying (bool shouldPlay);
+    bool isPlaying() const { return playing; }
+
+    void seek (double seconds);
+
+    /** Where it plays, or will play once it is started, in seconds. */
+    double position() const;
+
+    /** Where it was when the mix was installed. */
+    double positionAtSwap() const { return swapPosition; }
+
+    /** Length of the mix; 0 without one. */
+    double lengthSeconds() const;
+
+    /** Length of the last fade from one mix to the next; 0 when there was none. */
+    double crossfadeMs() const;
+
+    /** How loud each track of the material is at a moment; empty without a mix. */
+    std::vector<float> trackLevelsAt (double seconds) const;
+
+    void setVolumeDb (double decibels);
+
+    /** Sets the metronome. */
+    void setClick (bool enabled, double bpm, double offsetSeconds);
+
+    int trackCount() const { return installed.trackCount; } ///< tracks of the material
+    int clipCount() const { return installed.clipCount; } ///< pieces of rolls in the mix
+    int sweepCount() const { return installed.sweepCount; } ///< filter sweeps in the mix
+    int swellCount() const { return installed.swellCount; } ///< reverse swells in the mix
+    double buildMs() const { return installed.versionMode ? installed.buildMs : 0; } ///< time to build a version's mix
+
+    void prepareToPlay (int samplesPerBlock, double sampleRate) override;
+    void releaseResources() override {}
+    void getNextAudioBlock (const juce::AudioSourceChannelInfo& block) override;
+
+private:
+    std::shared_ptr<const QvxMix> swapPlayerMix (std::shared_ptr<const QvxMix> mix);
+
+    void takeSeek();
+    void takeClick();
+    float mixSample();
+
+    // The message thread's own.
+    BuiltMix installed; ///< what the mix was built from, without the mix itself
+    double swapPosition = 0;
+
+    // Shared by both threads.
+    std::atomic<bool> playing = false;
+    std::atomic<float> targetGain = 1.0f;
+    std::atomic<double> seekRequest = noSeek; ///< place to go to, in seconds
+    std::atomic<double> positionSeconds = 0;
+    std::atomic<double> deviceRate = 44100;
+
+    /** Guards the mixes and the fade between them. The device's thread plays silence rather than wait for it. */
+    mutable juce::SpinLock mixLock;
+    std::shared_ptr<const QvxMix> current;
+    std::shared_ptr<const QvxMix> previous; ///< fades out
+    std::int64_t crossfadeLength = 0; ///< in samples of the device
+    std::int64_t crossfadeRemaining = 0;
+
+    juce::SpinLock clickLock; ///< guards pendingClick
+    Metronome pendingClick;
+
+    // The device thread's own.
+    Metronome click;
+    VolumeRamp volume;
+    PeakLimiter limiter;
+    double readPosition = 0; ///< in samples of the mix
+    bool wasPlaying = false;
+
+    static constexpr double noSeek = -1;
+};

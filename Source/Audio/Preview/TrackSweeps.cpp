@@ -1,0 +1,87 @@
+#include "Preview/TrackSweeps.h"
+
+#include "Planner/SweepCurve.h"
+
+#include <algorithm>
+
+using namespace tarnik::gestures;
+
+Butterworth4
+    sweepFilterAt (const FilterSweep& sweep, double progress, const ClipTiming& timing, double peak, double depth)
+{
+    const auto cutoff = filterSweepCutoff (sweep, progress, timing.sampleRate, peak, depth);
+    return designButterworth4 (cutoff / (timing.sampleRate / 2), sweep.kind != 1);
+}
+
+/** Runs one sweep over all channels; false when it was cancelled. The filter moves on every 512 samples. */
+static bool applySweep (const FilterSweep& sweep,
+                        const SweepLane& lane,
+                        const SweepSpan& span,
+                        const ClipTiming& timing,
+                        juce::AudioBuffer<float>& signal,
+                        const CancelFlag& cancelled)
+{
+    constexpr std::int64_t blockLength = 512;
+    std::vector<Butterworth4State> states (static_cast<std::size_t> (signal.getNumChannels()));
+
+    for (std::int64_t start = 0; start < span.insideLength; start += blockLength)
+    {
+        if (isRaised (cancelled))
+            return false;
+
+        const auto progress = static_cast<double> (start) / static_cast<double> (span.length);
+        const auto filter = sweepFilterAt (sweep, progress, timing, lane.peak, lane.depth);
+        const auto length = static_cast<std::size_t> (std::min (blockLength, span.insideLength - start));
+
+        const auto position = static_cast<int> (span.start + start);
+
+        for (int channel = 0; channel < signal.getNumChannels(); ++channel)
+            processButterworth4 (filter,
+                                 states[static_cast<std::size_t> (channel)],
+                                 { signal.getWritePointer (channel, position), length });
+    }
+
+    return true;
+}
+
+int applyFilterSweeps (const Gestures& gestures,
+                       const ClipTiming& timing,
+                       std::uint64_t track,
+                       juce::AudioBuffer<float>& signal,
+                       const CancelFlag& cancelled)
+{
+    if (! (timing.samplesPerBar > 0) || ! (timing.sampleRate > 0) || signal.getNumChannels() == 0)
+        return 0;
+
+    int applied = 0;
+
+    for (const auto& sweep : gestures.sweeps)
+    {
+        const auto lane =
+            std::find_if (sweep.lanes.begin(),
+                          sweep.lanes.end(),
+                          [=] (const auto& candidate) { return candidate.track == track && candidate.on; });
+        const auto span = placeSweep (sweep.at, sweep.length, timing, signal.getNumSamples());
+
+        if (lane == sweep.lanes.end() || ! span)
+            continue;
+
+        if (! applySweep (sweep, *lane, *span, timing, signal, cancelled))
+            break;
+
+        ++applied;
+    }
+
+    return applied;
+}
+
+int applyFilterSweepsMono (const Gestures& gestures,
+                           const ClipTiming& timing,
+                           std::uint64_t track,
+                           std::span<float> signal,
+                           const CancelFlag& cancelled)
+{
+    auto* const channel = signal.data();
+    juce::AudioBuffer<float> buffer (&channel, 1, static_cast<int> (signal.size()));
+    return applyFilterSweeps (gestures, timing, track, buffer, cancelled);
+}

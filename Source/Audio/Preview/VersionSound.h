@@ -1,0 +1,81 @@
+#pragma once
+
+#include "Planner/ArrangementVersion.h"
+#include "Preview/QvxSwellRender.h"
+
+#include <cstdint>
+#include <span>
+#include <vector>
+
+/** Transitions that were rendered. */
+struct TransitionCounts
+{
+    int clips = 0; ///< pieces of rolls
+    int swells = 0; ///< reverse swells
+    int sweeps = 0; ///< filter sweeps
+};
+
+/** What a version sounds like, track by track, mono at 22050 Hz. The silence in front of bar 1 is that of the material.
+
+    It refers to the version and its transitions, which must outlive it, and may be used by several threads at once.
+*/
+class VersionSound
+{
+public:
+    /** @param gestures   transitions of the version; null without any
+        @param swellClips its reverse swells; null without any
+    */
+    VersionSound (const tarnik::ArrangementVersion& version,
+                  double secondsPerBar,
+                  double offsetSeconds,
+                  const tarnik::gestures::Gestures* gestures,
+                  const std::vector<QvxSwellRender::FinishedClip>* swellClips);
+
+    /** Some bars of the version, and where they lie in it. */
+    struct Stretch
+    {
+        int firstBar;
+        int lastBar;
+        std::int64_t start;
+        std::int64_t length;
+    };
+
+    /** The whole version. */
+    Stretch whole() const { return stretchOf (1, version.bars); }
+
+    /** The version in stretches as short as possible. Each can be rendered on its own, as no transition leaves it. */
+    std::vector<Stretch> independentStretches() const;
+
+    /** Renders what a track plays in a stretch, transitions included.
+        @param track  number of the track in the version
+        @param source its signal
+        @param signal becomes as long as the stretch
+    */
+    TransitionCounts render (std::size_t track,
+                             std::span<const float> source,
+                             const Stretch& stretch,
+                             std::vector<float>& signal,
+                             const CancelFlag& cancelled = {}) const;
+
+private:
+    std::int64_t startOf (int bar) const { return offset + (bar - 1) * samplesPerBar; }
+    ClipTiming timingIn (const Stretch& stretch) const;
+    Stretch stretchOf (int firstBar, int lastBar) const;
+
+    bool continuesAfter (const tarnik::Lane& lane, int bar, std::int64_t sourceLength) const;
+    void addBar (const tarnik::Lane& lane,
+                 int bar,
+                 std::span<const float> source,
+                 const Stretch& stretch,
+                 std::span<float> signal) const;
+    void addTail (const tarnik::VersionTail& tail,
+                  std::span<const float> source,
+                  const Stretch& stretch,
+                  std::span<float> signal) const;
+
+    const tarnik::ArrangementVersion& version;
+    const tarnik::gestures::Gestures& gestures;
+    const std::vector<QvxSwellRender::FinishedClip>& swellClips;
+    const std::int64_t samplesPerBar;
+    const std::int64_t offset; ///< where bar 1 starts, in the version as in the material
+};
