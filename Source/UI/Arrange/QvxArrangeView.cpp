@@ -108,6 +108,7 @@ void QvxArrangeView::connectTracks()
         const auto track = trackAtRow (row);
         if (juce::isPositiveAndBelow (track, trackMutes.size()))
             trackMutes[static_cast<size_t> (track)] = muted;
+        trackArea.setRowMuted (row, muted);
         callSafely (onMuteChanged, track, muted);
     };
     trackArea.onVolumeChanged = [this] (int row, float gain)

@@ -118,12 +118,8 @@ int QvxArrangeView::clampDockWidth (int width) const
 int QvxArrangeView::idealHeadWidth() const
 {
     auto width = QvxTrackRow::minimumHeadWidth();
-    for (int row = 0; row < trackOrder.getNumRows(); ++row)
-    {
-        const auto labels =
-            juce::StringArray::fromTokens (trackArea.getBadgeText (row).removeCharacters (" "), "+", "");
-        width = juce::jmax (width, QvxTrackRow::headWidthForName (trackArea.getRowName (row), labels));
-    }
+    for (const auto& track : tracks)
+        width = juce::jmax (width, QvxTrackRow::headWidthForName (track.name, effectPillLabels (track.badges)));
     return width;
 }
 
