@@ -86,7 +86,7 @@ static VersionVariant makeVariant (int firstBars, int markBar, int bars, const s
 TEST (VersionVariety, OffersOnlyWhatAListenerCanTellApart)
 {
     const std::vector<VersionVariant> candidates {
-        makeVariant (0, 33, 64, "Pad", 0),
+        makeVariant (0, 33, 64, "Pad", 0), // always chosen
         makeVariant (0, 49, 64, "Keys", 1), // sounds like the first one
         makeVariant (7, 33, 64, "Keys", 1), // differs in fewer bars than an eighth
         makeVariant (8, 33, 64, "toString", 0), // no trait counts as new
