@@ -44,27 +44,27 @@ Resampler::Place Resampler::placeOf (std::int64_t outputSample) const
     return { steps / targetRate, steps % targetRate };
 }
 
-const Resampler::Kernel& Resampler::kernelFor (std::int64_t phase)
+std::unique_ptr<Resampler::Kernel> Resampler::designKernel (std::int64_t phase) const
 {
-    auto& kernel = kernels[static_cast<std::size_t> (phase)];
-    if (kernel == nullptr)
+    auto kernel = std::make_unique<Kernel>();
+    const auto cutoff = 0.45 * std::min (1.0, targetRate / sourceRate);
+    auto distance = 1 - reach - static_cast<double> (phase) / targetRate;
+    for (auto& weight : kernel->weights)
     {
-        kernel = std::make_unique<Kernel>();
-        const auto cutoff = 0.45 * std::min (1.0, targetRate / sourceRate);
-        auto distance = 1 - reach - static_cast<double> (phase) / targetRate;
-        for (auto& weight : kernel->weights)
-        {
-            weight = sinc (2 * cutoff * distance) * blackman (distance / reach);
-            ++distance;
-        }
-        kernel->sum = std::accumulate (kernel->weights.begin(), kernel->weights.end(), 0.0);
+        weight = sinc (2 * cutoff * distance) * blackman (distance / reach);
+        ++distance;
     }
-    return *kernel;
+    kernel->sum = std::accumulate (kernel->weights.begin(), kernel->weights.end(), 0.0);
+    return kernel;
 }
 
 double Resampler::sampleAt (const Place& place)
 {
-    const auto& [weights, fullSum] = kernelFor (place.phase);
+    auto& kernel = kernels[static_cast<std::size_t> (place.phase)];
+    if (kernel == nullptr)
+        kernel = designKernel (place.phase);
+
+    const auto& [weights, fullSum] = *kernel;
     const auto start = place.sample + 1 - reach;
     const auto* samples = window.data() + (start - windowStart);
 
@@ -92,8 +92,9 @@ void Resampler::process (std::span<const double> piece, std::vector<double>& out
     auto place = placeOf (nextOutput);
     while (place.sample + reach < received)
     {
+        const auto nextPlace = placeOf (++nextOutput); // known early, the processor needn't wait for it
         output.push_back (sampleAt (place));
-        place = placeOf (++nextOutput);
+        place = nextPlace;
     }
 
     const auto needless = std::min (place.sample + 1 - reach - windowStart, std::ssize (window));

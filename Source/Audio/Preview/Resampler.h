@@ -44,7 +44,7 @@ private:
     };
 
     Place placeOf (std::int64_t outputSample) const;
-    const Kernel& kernelFor (std::int64_t phase);
+    std::unique_ptr<Kernel> designKernel (std::int64_t phase) const;
     double sampleAt (const Place& place);
 
     const double sourceRate;

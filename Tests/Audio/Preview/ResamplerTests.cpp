@@ -30,9 +30,11 @@ TEST (Resampler, KeepsWhatTheAnalysisHearsAndDropsWhatWouldAlias)
         EXPECT_EQ (tone.size(), std::floor (static_cast<double> (length) * 22050 / rate));
         EXPECT_LT (largestDifference (tone, sine (1000, 22050, tone.size()), 200), 0.001);
 
+        if (rate < 44100)
+            continue;
+
         const std::vector<double> silence (tone.size());
-        if (rate >= 44100)
-            EXPECT_LT (largestDifference (resampleTo22050 (sine (16000, rate, length), rate), silence, 200), 0.001);
+        EXPECT_LT (largestDifference (resampleTo22050 (sine (16000, rate, length), rate), silence, 200), 0.001);
     }
 }
 

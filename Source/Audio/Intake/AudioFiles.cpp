@@ -1,0 +1,65 @@
+#include "Intake/AudioFiles.h"
+
+static bool matches (const juce::File& file, const juce::String& pattern)
+{
+    return juce::WildcardFileFilter (pattern, {}, {}).isFileSuitable (file);
+}
+
+/** The name of the scanned folder itself doesn't count. */
+static bool isHiddenInside (const juce::File& folder, const juce::File& file)
+{
+    const auto separator = juce::File::getSeparatorString();
+    return (separator + file.getRelativePathFrom (folder)).contains (separator + ".");
+}
+
+juce::Array<juce::File> findFilesSkippingHidden (const juce::File& folder, bool recursive, const juce::String& pattern)
+{
+    // A pattern that is given to the scan tells upper from lower case on some systems.
+    auto files = folder.findChildFiles (juce::File::findFiles, recursive, "*", juce::File::FollowSymlinks::noCycles);
+    files.removeIf ([&] (const auto& file) { return ! matches (file, pattern) || isHiddenInside (folder, file); });
+    return files;
+}
+
+bool audioFileOrder (const juce::File& first, const juce::File& second)
+{
+    return first.getFileName().compareNatural (second.getFileName(), true) < 0;
+}
+
+juce::StringArray collectAudioFiles (const juce::StringArray& paths)
+{
+    juce::Array<juce::File> files;
+    for (const auto& path : paths)
+    {
+        const juce::File file (path);
+        if (file.isDirectory())
+            files.addArray (findFilesSkippingHidden (file, false, audioFilePattern));
+        else if (matches (file, audioFilePattern))
+            files.add (file); // The loader reports it if it is missing.
+    }
+    std::stable_sort (files.begin(), files.end(), audioFileOrder);
+
+    juce::StringArray sorted;
+    for (const auto& file : files)
+        sorted.add (file.getFullPathName());
+    return sorted;
+}
+
+bool isSingleMixedFile (const juce::StringArray& paths)
+{
+    const auto isFolder = [] (const auto& path) { return juce::File (path).isDirectory(); };
+    return std::none_of (paths.begin(), paths.end(), isFolder) && collectAudioFiles (paths).size() == 1;
+}
+
+bool isOwnDragDrop (const juce::StringArray& droppedPaths,
+                    const juce::StringArray& ownFiles,
+                    const juce::StringArray& ownFolders)
+{
+    const auto isOwn = [&] (const juce::File& dropped)
+    {
+        const auto isThisFile = [&] (const juce::File& own) { return dropped == own; };
+        const auto isInFolder = [&] (const juce::File& own) { return dropped == own || dropped.isAChildOf (own); };
+        return std::any_of (ownFiles.begin(), ownFiles.end(), isThisFile)
+               || std::any_of (ownFolders.begin(), ownFolders.end(), isInFolder);
+    };
+    return ! droppedPaths.isEmpty() && std::all_of (droppedPaths.begin(), droppedPaths.end(), isOwn);
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <JuceHeader.h>
+
+/** The audio files that the program can load. */
+inline constexpr auto audioFilePattern = "*.wav;*.flac;*.aiff;*.aif;*.mp3";
+
+/** Files that match a pattern, upper and lower case being the same, but none that is hidden inside the folder or lies in
+    a hidden folder there. Empty when the folder doesn't exist. */
+juce::Array<juce::File> findFilesSkippingHidden (const juce::File& folder, bool recursive, const juce::String& pattern);
+
+/** The order in which a song's files are listed: by name, where 2 comes before 10. */
+bool audioFileOrder (const juce::File& first, const juce::File& second);
+
+/** The audio files among dropped or chosen paths, and those that lie directly in the folders among them. */
+juce::StringArray collectAudioFiles (const juce::StringArray& paths);
+
+/** Tells whether the paths are one audio file, which is then taken for a finished mix; a folder never is. */
+bool isSingleMixedFile (const juce::StringArray& paths);
+
+/** Tells whether the dropped paths were all dragged out of this program, so that they aren't loaded back. */
+bool isOwnDragDrop (const juce::StringArray& droppedPaths,
+                    const juce::StringArray& ownFiles,
+                    const juce::StringArray& ownFolders);

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <JuceHeader.h>
+
+/** Opens an audio file; everything that reads audio comes through here. An MP3 file is cut to its music, without the
+    silence that encoder and decoder put around it. Returns nothing when no format can read the file. */
+std::unique_ptr<juce::AudioFormatReader> openAudioReader (juce::AudioFormatManager& formats, const juce::File& file);
+
+/** Puts a reader that shows only the music of an MP3 file in front of the file's own reader, or returns that one when
+    there is nothing to cut. */
+std::unique_ptr<juce::AudioFormatReader> makeCutMp3Reader (std::unique_ptr<juce::AudioFormatReader> reader,
+                                                           const juce::File& file);

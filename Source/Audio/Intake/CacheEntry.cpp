@@ -1,0 +1,182 @@
+#include "Intake/CacheEntry.h"
+
+#include "Basics/LargeMemory.h"
+#include "Basics/ParallelWork.h"
+#include "TrackCache/UnfinishedEntry.h"
+
+#include <charconv>
+
+using QvxAudioLoader::Result;
+using tarnik::AnalysisTrack;
+
+static constexpr int formatVersion = 2;
+static constexpr auto headFileName = "kopf.json";
+
+/** 01.f32 holds the first track. */
+static juce::String sampleFileName (int trackNumber) { return juce::String (trackNumber).paddedLeft ('0', 2) + ".f32"; }
+
+/** Reads back as exactly this number. */
+static juce::String numberText (double number)
+{
+    std::array<char, 32> text;
+    const auto end =
+        std::to_chars (text.data(), text.data() + text.size(), number, std::chars_format::scientific, 16).ptr;
+    return { text.data(), static_cast<std::size_t> (end - text.data()) };
+}
+
+static juce::String jsonText (const juce::String& text) { return juce::JSON::toString (text); }
+
+static juce::String describeTrack (const AnalysisTrack& track, const QvxAudioLoader::SourceInfo& source, int number)
+{
+    juce::String text;
+    text << "{ \"datei\": " << jsonText (sampleFileName (number)) //
+         << ", \"path\": " << jsonText (source.path) //
+         << ", \"sampleRate\": " << numberText (source.sampleRate) //
+         << ", \"channels\": " << source.channels //
+         << ", \"seconds\": " << numberText (source.seconds) //
+         << ", \"peak\": " << numberText (track.peak) //
+         << ", \"samples\": " << static_cast<juce::int64> (track.samples.size()) << " }";
+    return text;
+}
+
+static juce::String headText (const juce::String& fingerprint, const Result& audio)
+{
+    juce::StringArray tracks;
+    for (std::size_t i = 0; i < audio.tracks.size(); ++i)
+        tracks.add ("    " + describeTrack (audio.tracks[i], audio.sources[i], static_cast<int> (i) + 1));
+
+    juce::StringArray lines { "{",
+                              "  \"fassung\": " + juce::String (formatVersion) + ",",
+                              "  \"abdruck\": " + jsonText (fingerprint) + ",",
+                              "  \"spuren\": [",
+                              tracks.joinIntoString (",\r\n"),
+                              "  ]",
+                              "}",
+                              "" };
+    return lines.joinIntoString ("\r\n");
+}
+
+static juce::int64 byteCount (const std::vector<float>& samples)
+{
+    return static_cast<juce::int64> (samples.size() * sizeof (float));
+}
+
+/** Doesn't wait for the disk: an entry that a power cut leaves incomplete is noticed when it is read. */
+static bool writeFile (const juce::File& file, const void* data, juce::int64 bytes)
+{
+    {
+        juce::FileOutputStream stream (file);
+        if (! stream.openedOk() || (bytes > 0 && ! stream.write (data, static_cast<std::size_t> (bytes))))
+            return false;
+    }
+    return file.getSize() == bytes; // the stream writes its last bytes when it closes, and doesn't tell
+}
+
+/** Several files at once: the first reading and writing of much memory is what takes the time. */
+static bool forEachTrack (std::size_t count, const std::function<bool (int)>& work)
+{
+    std::atomic<bool> allWell = true;
+    workInParallel (static_cast<int> (count),
+                    juce::SystemStats::getNumCpus(),
+                    [&] (int i)
+                    {
+                        if (allWell && ! work (i))
+                            allWell = false;
+                    });
+    return allWell;
+}
+
+juce::int64 QvxTrackCache::writeEntry (const Access& access, const juce::String& fingerprint, const Result& audio)
+{
+    const auto isComplete = audio.error.isEmpty() && ! audio.cancelled && audio.skipped.isEmpty()
+                            && ! audio.tracks.empty() && audio.tracks.size() == audio.sources.size();
+    const auto entryFolder = access.entryFolder (fingerprint);
+    if (fingerprint.isEmpty() || ! access.isUsable() || ! access.enabled || ! isComplete || entryFolder.exists())
+        return 0;
+
+    UnfinishedEntry entry (entryFolder);
+    if (! entry.folder.createDirectory())
+        return 0;
+
+    const auto writeTrack = [&] (int i)
+    {
+        const auto& samples = audio.tracks[static_cast<std::size_t> (i)].samples;
+        return writeFile (entry.folder.getChildFile (sampleFileName (i + 1)), samples.data(), byteCount (samples));
+    };
+    const auto head = headText (fingerprint, audio).toStdString();
+    auto bytes = static_cast<juce::int64> (head.size());
+    if (! forEachTrack (audio.tracks.size(), writeTrack)
+        || ! writeFile (entry.folder.getChildFile (headFileName), head.data(), bytes))
+        return 0;
+
+    for (const auto& track : audio.tracks)
+        bytes += byteCount (track.samples);
+
+    return entry.publish() ? bytes : 0;
+}
+
+/** The descriptions of the tracks if the head belongs to these files, else an empty array. */
+static juce::Array<juce::var>
+    readHead (const juce::File& file, const juce::String& fingerprint, const juce::StringArray& files)
+{
+    const auto head = juce::JSON::parse (file.loadFileAsString());
+    const auto* const tracks = head["spuren"].getArray();
+    if (tracks == nullptr || tracks->size() != files.size() || int (head["fassung"]) != formatVersion
+        || head["abdruck"].toString() != fingerprint)
+        return {};
+
+    return *tracks;
+}
+
+static bool readSamples (const juce::File& file, juce::int64 count, std::vector<float>& samples)
+{
+    constexpr juce::int64 mostSamples = std::numeric_limits<int>::max() / sizeof (float);
+
+    juce::FileInputStream stream (file);
+    if (count < 0 || count > mostSamples || ! stream.openedOk()
+        || stream.getTotalLength() != count * static_cast<juce::int64> (sizeof (float)))
+        return false;
+
+    reserveLarge (samples, static_cast<std::size_t> (count));
+    samples.resize (static_cast<std::size_t> (count));
+    const auto bytes = static_cast<int> (byteCount (samples));
+    return stream.read (samples.data(), bytes) == bytes;
+}
+
+std::optional<Result>
+    QvxTrackCache::readEntry (const Access& access, const juce::String& fingerprint, const juce::StringArray& files)
+{
+    if (fingerprint.isEmpty() || files.isEmpty() || ! access.isUsable())
+        return {};
+
+    const auto folder = access.entryFolder (fingerprint);
+    const auto descriptions = readHead (folder.getChildFile (headFileName), fingerprint, files);
+    if (descriptions.isEmpty())
+        return {};
+
+    Result result;
+    result.tracks.resize (static_cast<std::size_t> (files.size()));
+    result.sources.resize (result.tracks.size());
+
+    const auto readTrack = [&] (int i)
+    {
+        const auto& description = descriptions.getReference (i);
+        const auto name = juce::File (files[i]).getFileName();
+        const auto sampleFile = sampleFileName (i + 1);
+        std::vector<float> samples;
+        if (juce::File (description["path"].toString()).getFileName() != name
+            || description["datei"].toString() != sampleFile
+            || ! readSamples (folder.getChildFile (sampleFile), description.getProperty ("samples", -1), samples))
+            return false;
+
+        const auto track = static_cast<std::size_t> (i);
+        result.sources[track] = { files[i],
+                                  description["sampleRate"],
+                                  description["channels"],
+                                  description["seconds"] };
+        result.tracks[track] =
+            tarnik::buildTrackFromSource (name.toStdString(), track + 1, std::move (samples), description["peak"]);
+        return true;
+    };
+    return forEachTrack (result.tracks.size(), readTrack) ? std::optional (std::move (result)) : std::nullopt;
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "Intake/AudioLoader.h"
+#include "TrackCache/TrackCacheAccess.h"
+
+/** An entry of the track cache: a folder with the samples of every track and a text that describes them. */
+namespace QvxTrackCache
+{
+/** Stores loaded tracks under the fingerprint of their files. Returns the size of the entry, or 0 when nothing was written:
+    because the cache is off, there is such an entry already, a file could not be loaded, or the disk is full. */
+juce::int64 writeEntry (const Access& access, const juce::String& fingerprint, const QvxAudioLoader::Result& audio);
+
+/** Gives back the tracks of these files. Returns nothing unless the whole entry is sound and belongs to them. */
+std::optional<QvxAudioLoader::Result>
+    readEntry (const Access& access, const juce::String& fingerprint, const juce::StringArray& files);
+} // namespace QvxTrackCache

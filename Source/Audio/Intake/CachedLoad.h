@@ -1,0 +1,80 @@
+#pragma once
+
+#include "Analysis/AnalysisPipeline.h"
+#include "Intake/AudioLoader.h"
+#include "TrackCache/TrackCacheAccess.h"
+
+namespace QvxAnalysisJob
+{
+enum class Stage
+{
+    Reading = 1,
+    Analysing = 2,
+    Done = 3
+};
+
+/** Hears how far a job is. It is called from several threads at once. */
+using Progress = std::function<void (Stage stage, int done, int total)>;
+} // namespace QvxAnalysisJob
+
+/** The work of one load, from the files to the findings. It runs on a thread of its own and reports every failure in its
+    result. */
+namespace QvxCachedLoad
+{
+struct Ergebnis
+{
+    QvxAudioLoader::Result audio; ///< also tells of any failure, one of the analysis included
+    tarnik::AnalysisResult analysis;
+    juce::String folder; ///< its name may tell the tempo
+    bool isReanalysis = false; ///< the audio was loaded before
+    bool fixedTempo = false; ///< tempo and first downbeat were given
+    bool cancelled = false;
+    QvxAudioLoader::Mode mode = QvxAudioLoader::Mode::Stems;
+    int downbeat = -1; ///< the beat that the user chose as bar one
+    bool cacheHit = false; ///< the audio came from the track cache
+    juce::String cacheKey; ///< fingerprint of the files
+    juce::int64 bytesWritten = 0; ///< size of the cache entry that this load wrote
+    juce::int64 entryBytes = 0; ///< size of the cache entry that holds the audio
+};
+
+/** Loads files, from the track cache if it has them, and analyses them.
+    @param tempoHint tempo of the piece where it is known, else 0
+*/
+Ergebnis run (const juce::StringArray& files,
+              const juce::String& folder,
+              const QvxAnalysisJob::Progress& progress,
+              const CancelFlag& cancel,
+              tarnik::Vocabulary vocabulary,
+              QvxAudioLoader::Mode mode,
+              const QvxTrackCache::Access& access,
+              double tempoHint);
+
+/** Decodes files and analyses them. */
+Ergebnis loadAndAnalyse (const juce::StringArray& files,
+                         const juce::String& folder,
+                         const QvxAnalysisJob::Progress& progress,
+                         const CancelFlag& cancel,
+                         tarnik::Vocabulary vocabulary,
+                         QvxAudioLoader::Mode mode,
+                         double tempoHint);
+
+/** Analyses audio that was just loaded. */
+Ergebnis analyseLoaded (QvxAudioLoader::Result audio,
+                        const juce::String& folder,
+                        QvxAudioLoader::Mode mode,
+                        tarnik::Vocabulary vocabulary,
+                        const QvxAnalysisJob::Progress& progress,
+                        const CancelFlag& cancel,
+                        double tempoHint);
+
+/** Analyses audio again, after the user changed a role, the tempo or the first downbeat.
+    @param bpm, gridStart tempo and first downbeat in seconds, if `fixedTempo`
+*/
+Ergebnis reanalyse (QvxAudioLoader::Result audio,
+                    const juce::String& folder,
+                    bool fixedTempo,
+                    double bpm,
+                    double gridStart,
+                    int downbeat,
+                    tarnik::Vocabulary vocabulary);
+} // namespace QvxCachedLoad

@@ -1,0 +1,146 @@
+#include "Intake/Mp3Gapless.h"
+
+using Bytes = std::span<const juce::uint8>;
+
+static constexpr std::array bitratesInKilobits { 0, 32, 40, 48, 56, 64, 80, 96, 112, 128, 160, 192, 224, 256, 320, 0 };
+static constexpr std::array sampleRates { 44100, 48000, 32000, 0 };
+
+static int bitrateOf (Bytes header) { return bitratesInKilobits[header[2] >> 4]; }
+static int sampleRateOf (Bytes header) { return sampleRates[(header[2] >> 2) & 3]; }
+
+static bool isSync (Bytes bytes) { return bytes[0] == 0xff && (bytes[1] & 0xe0) == 0xe0; }
+
+/** Ignores whether the frame is protected by a checksum. */
+static bool isMpeg1Layer3 (Bytes header) { return (header[1] & 0xfe) == 0xfa; }
+
+static bool reads (Bytes bytes, std::string_view text)
+{
+    return bytes.size() >= text.size() && std::equal (text.begin(), text.end(), bytes.begin());
+}
+
+static Bytes from (Bytes bytes, std::size_t start) { return bytes.subspan (std::min (start, bytes.size())); }
+
+int mp3FrameLength (std::span<const juce::uint8, 4> header)
+{
+    const auto bitrate = bitrateOf (header);
+    const auto sampleRate = sampleRateOf (header);
+    const auto padding = (header[2] >> 1) & 1;
+    return bitrate == 0 || sampleRate == 0 ? 0 : bitrate * 144000 / sampleRate + padding;
+}
+
+juce::uint16 lameTagCrc16 (Bytes bytes)
+{
+    unsigned crc = 0;
+    for (const auto byte : bytes)
+    {
+        crc ^= byte;
+        for (int bit = 0; bit < 8; ++bit)
+            crc = (crc & 1) != 0 ? (crc >> 1) ^ 0xa001 : crc >> 1;
+    }
+    return static_cast<juce::uint16> (crc);
+}
+
+static Bytes withoutId3Tag (Bytes bytes)
+{
+    if (bytes.size() < 10 || ! reads (bytes, "ID3"))
+        return bytes;
+
+    const auto hasFooter = (bytes[5] & 0x10) != 0;
+    std::size_t size = hasFooter ? 20 : 10;
+    for (std::size_t i = 0; i < 4; ++i)
+        size += std::size_t (bytes[6 + i] & 0x7f) << (7 * (3 - i));
+
+    return from (bytes, size);
+}
+
+/** Bytes that look like the start of a frame are one when another frame follows. */
+static bool isFalseSync (Bytes bytes)
+{
+    if (! isMpeg1Layer3 (bytes))
+        return false;
+
+    const auto length = static_cast<std::size_t> (mp3FrameLength (bytes.first<4>()));
+    return length > 0 && length + 2 <= bytes.size() && ! isSync (bytes.subspan (length));
+}
+
+/** Everything from the first frame on; nothing when there is none. */
+static Bytes firstFrame (Bytes bytes)
+{
+    while (bytes.size() >= 4 && (! isSync (bytes) || isFalseSync (bytes)))
+        bytes = bytes.subspan (1);
+
+    return bytes.size() >= 4 ? bytes : Bytes();
+}
+
+static void parseLameTag (Bytes frame, std::size_t tagStart, Mp3GaplessInfo& info)
+{
+    constexpr std::size_t crcPosition = 154;
+
+    const auto tag = frame.subspan (tagStart);
+    if (tag.size() < crcPosition + 2)
+        return;
+
+    info.hasLame =
+        lameTagCrc16 (frame.first (tagStart + crcPosition)) == juce::ByteOrder::bigEndianShort (&tag[crcPosition]);
+    if (info.hasLame)
+    {
+        info.encoderDelay = tag[141] << 4 | tag[142] >> 4;
+        info.endPadding = (tag[142] & 0x0f) << 8 | tag[143];
+    }
+}
+
+Mp3GaplessInfo parseMp3GaplessInfo (Bytes fileStart)
+{
+    Mp3GaplessInfo info;
+    const auto frame = firstFrame (withoutId3Tag (fileStart));
+    if (frame.empty() || ! isMpeg1Layer3 (frame) || sampleRateOf (frame) == 0)
+        return info;
+
+    info.valid = true;
+    info.sampleRate = sampleRateOf (frame);
+
+    const auto isMono = (frame[3] & 0xc0) == 0xc0;
+    const std::size_t tagStart = isMono ? 21 : 36;
+    const auto tag = from (frame, tagStart);
+    info.hasXing = reads (tag, "Xing") || reads (tag, "Info");
+    if (! info.hasXing)
+    {
+        // This tag tells nothing of delays, and the decoder takes another way through such files.
+        info.valid = ! reads (from (frame, 36), "VBRI");
+        return info;
+    }
+
+    const auto tellsFrames = tag.size() >= 12 && (tag[7] & 1) != 0;
+    if (tellsFrames)
+        info.frames = juce::ByteOrder::bigEndianInt (&tag[8]);
+
+    parseLameTag (frame, tagStart, info);
+    return info;
+}
+
+Mp3GaplessInfo readMp3GaplessInfo (const juce::File& file)
+{
+    constexpr int mostBytes = 256 * 1024;
+
+    juce::FileInputStream stream (file);
+    if (! stream.openedOk())
+        return {};
+
+    juce::MemoryBlock start;
+    stream.readIntoMemoryBlock (start, mostBytes);
+    return parseMp3GaplessInfo ({ static_cast<const juce::uint8*> (start.getData()), start.getSize() });
+}
+
+Mp3WantedRange mp3WantedLength (const Mp3GaplessInfo& info)
+{
+    constexpr int decoderDelay = 529;
+
+    if (! info.valid)
+        return {};
+
+    if (! info.hasLame)
+        return { decoderDelay, -1 };
+
+    const auto length = info.frames * mp3SamplesPerFrame - info.endPadding - info.encoderDelay;
+    return { info.encoderDelay + decoderDelay, info.frames > 0 && length > 0 ? length : -1 };
+}

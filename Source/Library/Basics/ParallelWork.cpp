@@ -1,0 +1,29 @@
+#include "Basics/ParallelWork.h"
+
+#include <algorithm>
+#include <atomic>
+#include <system_error>
+#include <thread>
+#include <vector>
+
+void workInParallel (int count, int threads, const std::function<void (int)>& work)
+{
+    std::atomic<int> next = 0;
+    const auto takeWork = [&]
+    {
+        for (auto i = next++; i < count; i = next++)
+            work (i);
+    };
+
+    std::vector<std::jthread> helpers;
+    try
+    {
+        while (static_cast<int> (helpers.size()) + 1 < std::min (count, threads))
+            helpers.emplace_back (takeWork);
+    }
+    catch (const std::system_error&)
+    {
+        // The system gives no more threads: those that run share the work.
+    }
+    takeWork();
+}

@@ -1,0 +1,124 @@
+#include "Intake/CachedLoad.h"
+
+#include "Support/TemporaryFolder.h"
+#include "Support/WavFile.h"
+
+#include <gtest/gtest.h>
+
+using QvxAnalysisJob::Stage;
+using QvxAudioLoader::Mode;
+
+namespace
+{
+/** Two stems and an empty track cache. */
+class CachedLoad : public testing::Test
+{
+protected:
+    QvxCachedLoad::Ergebnis load (Mode mode = Mode::Stems, double tempoHint = 0)
+    {
+        stages.clear();
+        const auto listener = [this] (Stage stage, int done, int total)
+        {
+            const juce::ScopedLock oneAtATime (lock);
+            stages.push_back (stage);
+            if (stage == cancelAt)
+                *cancel = true;
+            EXPECT_LE (done, total);
+        };
+        const auto chosen = mode == Mode::Stems ? files : juce::StringArray { files[0] };
+        return QvxCachedLoad::run (chosen,
+                                   "Song",
+                                   listener,
+                                   cancel,
+                                   tarnik::Vocabulary::Electronic,
+                                   mode,
+                                   access,
+                                   tempoHint);
+    }
+
+    /** One click a beat at 120 BPM. */
+    juce::String writeClicks (const juce::String& name)
+    {
+        juce::AudioBuffer<float> clicks (1, 44100 * 24);
+        clicks.clear();
+        for (int beat = 0; beat < 48; ++beat)
+            for (int i = 0; i < 500; ++i)
+                clicks.setSample (0, beat * 22050 + i, 0.5f * std::sin (0.05f * static_cast<float> (i)));
+        return writeWav (folder.file (name), clicks, 44100);
+    }
+
+    TemporaryFolder folder;
+    juce::StringArray files { writeClicks ("1 Kick.wav"), writeClicks ("2 Bass.wav") };
+    QvxTrackCache::Access access { folder.file ("cache"), QvxTrackCache::Access::defaultLimitBytes, true };
+    std::shared_ptr<std::atomic<bool>> cancel = std::make_shared<std::atomic<bool>> (false);
+    std::optional<Stage> cancelAt;
+    std::vector<Stage> stages;
+    juce::CriticalSection lock;
+};
+} // namespace
+
+TEST_F (CachedLoad, TakesTheSecondLoadFromTheCache)
+{
+    const auto cold = load();
+    EXPECT_EQ (cold.audio.error, "");
+    EXPECT_FALSE (cold.cacheHit);
+    EXPECT_EQ (cold.folder, "Song");
+    EXPECT_NEAR (cold.analysis.bpm, 120, 0.1);
+    EXPECT_GT (cold.bytesWritten, 0);
+    EXPECT_EQ (cold.entryBytes, cold.bytesWritten);
+    EXPECT_EQ (stages, (std::vector { Stage::Reading, Stage::Reading, Stage::Reading, Stage::Analysing, Stage::Done }));
+
+    const auto warm = load();
+    EXPECT_TRUE (warm.cacheHit);
+    EXPECT_EQ (warm.cacheKey, cold.cacheKey);
+    EXPECT_EQ (warm.bytesWritten, 0);
+    EXPECT_EQ (warm.entryBytes, cold.entryBytes);
+    EXPECT_EQ (stages, (std::vector { Stage::Analysing, Stage::Done }));
+    ASSERT_EQ (warm.audio.tracks.size(), 2);
+    EXPECT_EQ (warm.audio.tracks[1].samples, cold.audio.tracks[1].samples);
+    EXPECT_EQ (warm.analysis.bpm, cold.analysis.bpm);
+}
+
+TEST_F (CachedLoad, HearsAFinishedMixInBandsAlsoWhenItComesFromTheCache)
+{
+    load (Mode::FullMix);
+    auto warm = load (Mode::FullMix);
+    EXPECT_TRUE (warm.cacheHit);
+    EXPECT_EQ (warm.audio.analysisTracks.size(), 3);
+
+    const auto again =
+        QvxCachedLoad::reanalyse (std::move (warm.audio), "Song", true, 60, 0.5, 2, tarnik::Vocabulary::Electronic);
+    EXPECT_TRUE (again.isReanalysis && again.fixedTempo);
+    EXPECT_EQ (again.mode, Mode::FullMix);
+    EXPECT_EQ (again.downbeat, 2);
+    EXPECT_EQ (again.analysis.bpm, 60);
+    EXPECT_EQ (again.analysis.offsetSeconds, 0.5);
+}
+
+TEST_F (CachedLoad, TakesATempoThatIsKnown) { EXPECT_EQ (load (Mode::Stems, 97).analysis.bpm, 97); }
+
+TEST_F (CachedLoad, KeepsNothingOfACancelledLoad)
+{
+    for (const auto stage : { Stage::Reading, Stage::Analysing })
+    {
+        cancelAt = stage;
+        *cancel = false;
+        const auto result = load();
+        EXPECT_TRUE (result.cancelled);
+        EXPECT_EQ (result.audio.error, "");
+        EXPECT_EQ (result.audio.tracks.empty(), stage == Stage::Reading);
+        EXPECT_TRUE (result.analysis.tempoCandidates.empty());
+        EXPECT_EQ (stages.back(), Stage::Done);
+        EXPECT_FALSE (access.root.exists());
+    }
+}
+
+TEST_F (CachedLoad, LoadsWithoutTheCacheWhenAFileIsMissing)
+{
+    files.add (folder.file ("3 gone.wav").getFullPathName());
+    const auto result = load();
+    EXPECT_EQ (result.audio.tracks.size(), 2);
+    EXPECT_EQ (result.audio.error, "");
+    EXPECT_EQ (result.cacheKey, "");
+    EXPECT_EQ (result.bytesWritten, 0);
+}
