@@ -57,15 +57,10 @@ struct LoadingPlace
 
     QvxCachedLoad::Ergebnis load() const
     {
-        using namespace QvxCachedLoad;
-        return run (collectAudioFiles ({ song }),
-                    "Song",
-                    {},
-                    {},
-                    tarnik::Vocabulary::Electronic,
-                    {},
-                    access,
-                    /*tempoHint*/ 0);
+        QvxCachedLoad::Request request;
+        request.files = collectAudioFiles ({ song });
+        request.access = access;
+        return QvxCachedLoad::run (request);
     }
 
     const juce::File folder = juce::File::createTempFile ("");
@@ -79,7 +74,9 @@ static void loadCold (benchmark::State& state)
     const LoadingPlace place;
     for (auto _ : state)
     {
-        benchmark::DoNotOptimize (place.load());
+        if (const auto error = place.load().audio.error; error.isNotEmpty())
+            state.SkipWithError (error.toRawUTF8());
+
         state.PauseTiming();
         place.access.root.deleteRecursively();
         state.ResumeTiming();
@@ -92,7 +89,7 @@ static void loadWarm (benchmark::State& state)
     place.load();
     for (auto _ : state)
         if (! place.load().cacheHit)
-            state.SkipWithError ("The track cache didn't have the files.");
+            state.SkipWithError ("The track cache doesn't have these files.");
 }
 
 BENCHMARK (loadCold)->Name ("load cold")->Unit (benchmark::kMillisecond)->UseRealTime();

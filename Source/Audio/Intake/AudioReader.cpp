@@ -1,5 +1,6 @@
 #include "Intake/AudioReader.h"
 
+#include "Basics/LargeMemory.h"
 #include "Intake/Mp3Gapless.h"
 
 namespace
@@ -90,6 +91,8 @@ bool CutMp3Reader::decodeWantedRange (int end)
     if (decoded == 0)
     {
         music.setSize (static_cast<int> (numChannels), static_cast<int> (lengthInSamples), false, true);
+        useLargePages (music.getWritePointer (0),
+                       numChannels * static_cast<std::size_t> (lengthInSamples) * sizeof (float));
         if (! skipSilence())
             return false;
     }

@@ -72,17 +72,23 @@ static bool writeFile (const juce::File& file, const void* data, juce::int64 byt
     return file.getSize() == bytes; // the stream writes its last bytes when it closes, and doesn't tell
 }
 
-/** Several files at once: the first reading and writing of much memory is what takes the time. */
+/** Handles several tracks at once. Returns false when any of them fails, also for lack of memory. */
 static bool forEachTrack (std::size_t count, const std::function<bool (int)>& work)
 {
     std::atomic<bool> allWell = true;
-    workInParallel (static_cast<int> (count),
-                    juce::SystemStats::getNumCpus(),
-                    [&] (int i)
-                    {
-                        if (allWell && ! work (i))
-                            allWell = false;
-                    });
+    const auto workOnTrack = [&] (int i)
+    {
+        try
+        {
+            if (allWell && ! work (i))
+                allWell = false;
+        }
+        catch (const std::exception&)
+        {
+            allWell = false;
+        }
+    };
+    workInParallel (static_cast<int> (count), juce::SystemStats::getNumCpus(), workOnTrack);
     return allWell;
 }
 

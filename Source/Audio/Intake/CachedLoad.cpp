@@ -6,6 +6,8 @@
 using QvxAnalysisJob::Stage;
 using QvxAudioLoader::Mode;
 using QvxCachedLoad::Ergebnis;
+using QvxCachedLoad::KnownTempo;
+using QvxCachedLoad::Request;
 
 static void tell (const QvxAnalysisJob::Progress& progress, Stage stage, int done, int total)
 {
@@ -13,17 +15,8 @@ static void tell (const QvxAnalysisJob::Progress& progress, Stage stage, int don
         progress (stage, done, total);
 }
 
-namespace
-{
-struct KnownTempo
-{
-    double bpm;
-    double gridStart;
-};
-} // namespace
-
 /** Returns false when the analysis failed; the result then tells why. */
-static bool analyse (Ergebnis& result, std::optional<KnownTempo> tempo, tarnik::Vocabulary vocabulary)
+static bool analyse (Ergebnis& result, const std::optional<KnownTempo>& tempo, tarnik::Vocabulary vocabulary)
 {
     const auto& audio = result.audio;
     const auto& tracks = audio.analysisTracks.empty() ? audio.tracks : audio.analysisTracks;
@@ -42,86 +35,70 @@ static bool analyse (Ergebnis& result, std::optional<KnownTempo> tempo, tarnik::
     }
 }
 
-Ergebnis QvxCachedLoad::run (const juce::StringArray& files,
-                             const juce::String& folder,
-                             const QvxAnalysisJob::Progress& progress,
-                             const CancelFlag& cancel,
-                             tarnik::Vocabulary vocabulary,
-                             Mode mode,
-                             const QvxTrackCache::Access& access,
-                             double tempoHint)
+static Ergebnis analyseLoaded (QvxAudioLoader::Result audio, const Request& request)
 {
-    const auto key = trackCacheKeyText (files);
-    auto cached = QvxTrackCache::readEntry (access, key, files);
-    if (cached && QvxAudioLoader::checkConsistency (*cached, mode))
+    Ergebnis result;
+    result.audio = std::move (audio);
+    result.folder = request.folder;
+    result.mode = request.mode;
+
+    const auto count = static_cast<int> (result.audio.sources.size());
+    tell (request.progress, Stage::Analysing, count, count);
+
+    const auto tempo = request.tempoHint > 0 ? std::optional (KnownTempo { request.tempoHint, 0 }) : std::nullopt;
+    result.cancelled = isRaised (request.cancel);
+    if (! result.cancelled && ! analyse (result, tempo, request.vocabulary))
+        result.audio.tracks.clear();
+
+    tell (request.progress, Stage::Done, count, count);
+    return result;
+}
+
+static Ergebnis loadAndAnalyse (const Request& request)
+{
+    constexpr int mostThreads = 16; // an MP3 file is decoded into memory whole, so that more could need too much of it
+
+    const auto reading = [&] (int done, int total, const juce::String&)
+    { tell (request.progress, Stage::Reading, done, total); };
+    const auto threads = std::min (juce::SystemStats::getNumCpus(), mostThreads);
+    auto audio = QvxAudioLoader::run (request.files, reading, threads, request.cancel, request.mode);
+    if (! audio.cancelled && audio.error.isEmpty())
+        return analyseLoaded (std::move (audio), request);
+
+    tell (request.progress, Stage::Done, request.files.size(), request.files.size());
+    Ergebnis result;
+    result.cancelled = audio.cancelled;
+    result.audio = std::move (audio);
+    result.folder = request.folder;
+    result.mode = request.mode;
+    return result;
+}
+
+Ergebnis QvxCachedLoad::run (const Request& request)
+{
+    const auto& access = request.access;
+    const auto key = trackCacheKeyText (request.files);
+
+    auto cached = QvxTrackCache::readEntry (access, key, request.files);
+    if (cached && QvxAudioLoader::checkConsistency (*cached, request.mode))
     {
-        auto result = analyseLoaded (std::move (*cached), folder, mode, vocabulary, progress, cancel, tempoHint);
+        auto result = analyseLoaded (std::move (*cached), request);
         result.cacheHit = true;
         result.cacheKey = key;
         result.entryBytes = access.entryBytes (key);
         return result;
     }
 
-    auto result = loadAndAnalyse (files, folder, progress, cancel, vocabulary, mode, tempoHint);
+    auto result = loadAndAnalyse (request);
     result.cacheKey = key;
     if (! result.cancelled)
         result.bytesWritten = result.entryBytes = QvxTrackCache::writeEntry (access, key, result.audio);
     return result;
 }
 
-Ergebnis QvxCachedLoad::loadAndAnalyse (const juce::StringArray& files,
-                                        const juce::String& folder,
-                                        const QvxAnalysisJob::Progress& progress,
-                                        const CancelFlag& cancel,
-                                        tarnik::Vocabulary vocabulary,
-                                        Mode mode,
-                                        double tempoHint)
-{
-    const auto reading = [&] (int done, int total, const juce::String&)
-    { tell (progress, Stage::Reading, done, total); };
-    auto audio = QvxAudioLoader::run (files, reading, juce::SystemStats::getNumCpus(), cancel, mode);
-    if (! audio.cancelled && audio.error.isEmpty())
-        return analyseLoaded (std::move (audio), folder, mode, vocabulary, progress, cancel, tempoHint);
-
-    tell (progress, Stage::Done, files.size(), files.size());
-    Ergebnis result;
-    result.cancelled = audio.cancelled;
-    result.audio = std::move (audio);
-    result.folder = folder;
-    result.mode = mode;
-    return result;
-}
-
-Ergebnis QvxCachedLoad::analyseLoaded (QvxAudioLoader::Result audio,
-                                       const juce::String& folder,
-                                       Mode mode,
-                                       tarnik::Vocabulary vocabulary,
-                                       const QvxAnalysisJob::Progress& progress,
-                                       const CancelFlag& cancel,
-                                       double tempoHint)
-{
-    Ergebnis result;
-    result.audio = std::move (audio);
-    result.folder = folder;
-    result.mode = mode;
-
-    const auto count = static_cast<int> (result.audio.sources.size());
-    tell (progress, Stage::Analysing, count, count);
-
-    result.cancelled = isRaised (cancel);
-    const auto tempo = tempoHint > 0 ? std::optional (KnownTempo { tempoHint, 0 }) : std::nullopt;
-    if (! result.cancelled && ! analyse (result, tempo, vocabulary))
-        result.audio.tracks.clear();
-
-    tell (progress, Stage::Done, count, count);
-    return result;
-}
-
 Ergebnis QvxCachedLoad::reanalyse (QvxAudioLoader::Result audio,
                                    const juce::String& folder,
-                                   bool fixedTempo,
-                                   double bpm,
-                                   double gridStart,
+                                   const std::optional<KnownTempo>& tempo,
                                    int downbeat,
                                    tarnik::Vocabulary vocabulary)
 {
@@ -129,10 +106,10 @@ Ergebnis QvxCachedLoad::reanalyse (QvxAudioLoader::Result audio,
     result.audio = std::move (audio);
     result.folder = folder;
     result.isReanalysis = true;
-    result.fixedTempo = fixedTempo;
+    result.fixedTempo = tempo.has_value();
     result.mode = result.audio.analysisTracks.empty() ? Mode::Stems : Mode::FullMix;
     result.downbeat = downbeat;
 
-    analyse (result, fixedTempo ? std::optional (KnownTempo { bpm, gridStart }) : std::nullopt, vocabulary);
+    analyse (result, tempo, vocabulary);
     return result;
 }

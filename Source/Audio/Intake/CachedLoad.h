@@ -25,7 +25,7 @@ struct Ergebnis
 {
     QvxAudioLoader::Result audio; ///< also tells of any failure, one of the analysis included
     tarnik::AnalysisResult analysis;
-    juce::String folder; ///< its name may tell the tempo
+    juce::String folder; ///< as requested
     bool isReanalysis = false; ///< the audio was loaded before
     bool fixedTempo = false; ///< tempo and first downbeat were given
     bool cancelled = false;
@@ -37,44 +37,34 @@ struct Ergebnis
     juce::int64 entryBytes = 0; ///< size of the cache entry that holds the audio
 };
 
-/** Loads files, from the track cache if it has them, and analyses them.
-    @param tempoHint tempo of the piece where it is known, else 0
-*/
-Ergebnis run (const juce::StringArray& files,
-              const juce::String& folder,
-              const QvxAnalysisJob::Progress& progress,
-              const CancelFlag& cancel,
-              tarnik::Vocabulary vocabulary,
-              QvxAudioLoader::Mode mode,
-              const QvxTrackCache::Access& access,
-              double tempoHint);
+struct Request
+{
+    juce::StringArray files;
+    juce::String folder; ///< its name may tell the tempo
+    QvxAnalysisJob::Progress progress; ///< may be empty
+    CancelFlag cancel; ///< heard until the analysis begins
+    tarnik::Vocabulary vocabulary = tarnik::Vocabulary::Electronic; ///< words that name the sections
+    QvxAudioLoader::Mode mode = QvxAudioLoader::Mode::Stems;
+    QvxTrackCache::Access access;
+    double tempoHint = 0; ///< tempo of the piece where it is known
+};
 
-/** Decodes files and analyses them. */
-Ergebnis loadAndAnalyse (const juce::StringArray& files,
-                         const juce::String& folder,
-                         const QvxAnalysisJob::Progress& progress,
-                         const CancelFlag& cancel,
-                         tarnik::Vocabulary vocabulary,
-                         QvxAudioLoader::Mode mode,
-                         double tempoHint);
+/** Loads files, from the track cache if it has them, and analyses them. */
+Ergebnis run (const Request& request);
 
-/** Analyses audio that was just loaded. */
-Ergebnis analyseLoaded (QvxAudioLoader::Result audio,
-                        const juce::String& folder,
-                        QvxAudioLoader::Mode mode,
-                        tarnik::Vocabulary vocabulary,
-                        const QvxAnalysisJob::Progress& progress,
-                        const CancelFlag& cancel,
-                        double tempoHint);
+struct KnownTempo
+{
+    double bpm;
+    double gridStart; ///< first downbeat in seconds
+};
 
 /** Analyses audio again, after the user changed a role, the tempo or the first downbeat.
-    @param bpm, gridStart tempo and first downbeat in seconds, if `fixedTempo`
+    @param tempo    nothing to have it detected
+    @param downbeat the beat that the user chose as bar one, or -1
 */
 Ergebnis reanalyse (QvxAudioLoader::Result audio,
                     const juce::String& folder,
-                    bool fixedTempo,
-                    double bpm,
-                    double gridStart,
+                    const std::optional<KnownTempo>& tempo,
                     int downbeat,
                     tarnik::Vocabulary vocabulary);
 } // namespace QvxCachedLoad

@@ -25,15 +25,15 @@ protected:
                 *cancel = true;
             EXPECT_LE (done, total);
         };
-        const auto chosen = mode == Mode::Stems ? files : juce::StringArray { files[0] };
-        return QvxCachedLoad::run (chosen,
-                                   "Song",
-                                   listener,
-                                   cancel,
-                                   tarnik::Vocabulary::Electronic,
-                                   mode,
-                                   access,
-                                   tempoHint);
+        QvxCachedLoad::Request request;
+        request.files = mode == Mode::Stems ? files : juce::StringArray { files[0] };
+        request.folder = "Song";
+        request.progress = listener;
+        request.cancel = cancel;
+        request.mode = mode;
+        request.access = access;
+        request.tempoHint = tempoHint;
+        return QvxCachedLoad::run (request);
     }
 
     /** One click a beat at 120 BPM. */
@@ -86,8 +86,11 @@ TEST_F (CachedLoad, HearsAFinishedMixInBandsAlsoWhenItComesFromTheCache)
     EXPECT_TRUE (warm.cacheHit);
     EXPECT_EQ (warm.audio.analysisTracks.size(), 3);
 
-    const auto again =
-        QvxCachedLoad::reanalyse (std::move (warm.audio), "Song", true, 60, 0.5, 2, tarnik::Vocabulary::Electronic);
+    const auto again = QvxCachedLoad::reanalyse (std::move (warm.audio),
+                                                 "Song",
+                                                 QvxCachedLoad::KnownTempo { 60, 0.5 },
+                                                 2,
+                                                 tarnik::Vocabulary::Electronic);
     EXPECT_TRUE (again.isReanalysis && again.fixedTempo);
     EXPECT_EQ (again.mode, Mode::FullMix);
     EXPECT_EQ (again.downbeat, 2);
