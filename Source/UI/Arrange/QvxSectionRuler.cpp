@@ -5,7 +5,6 @@
 #include "Kit/ControlColours.h"
 #include "Kit/Lettering.h"
 #include "Kit/Palette.h"
-#include "Kit/Rounding.h"
 #include "Kit/SetAndRepaint.h"
 
 static constexpr int sectionBandHeight = SectionTimeline::sectionBandHeight;
@@ -444,9 +443,8 @@ void QvxSectionRuler::paintTicks (juce::Graphics& g) const
 
         if (timeline.visibleRange.secondsPerBar > 0.0)
         {
-            const auto seconds = juce::jmax (0, roundAwayFromZero ((bar - 1) * timeline.visibleRange.secondsPerBar));
             g.setColour (timeColour);
-            g.drawText (juce::String (seconds / 60) + ":" + juce::String (seconds % 60).paddedLeft ('0', 2),
+            g.drawText (describeTime ((bar - 1) * timeline.visibleRange.secondsPerBar),
                         label.translated (0, labelHeight),
                         juce::Justification::centredLeft,
                         false);

@@ -124,3 +124,14 @@ juce::String describeBars (int firstBar, int lastBar)
     return fillPlaceholders (juce::translate ("bars FROM-TO"),
                              { { "FROM", juce::String (firstBar) }, { "TO", juce::String (lastBar) } });
 }
+
+juce::String describeBarCount (int bars)
+{
+    return fillPlaceholders (juce::translate ("NUM bars"), { { "NUM", juce::String (bars) } });
+}
+
+juce::String describeTime (double seconds)
+{
+    const auto wholeSeconds = juce::jmax (0, roundAwayFromZero (seconds));
+    return juce::String (wholeSeconds / 60) + ":" + juce::String (wholeSeconds % 60).paddedLeft ('0', 2);
+}

@@ -43,3 +43,9 @@ struct QvxVisibleRange
 
 /** "bars 3-19", in the language of the interface. */
 juce::String describeBars (int firstBar, int lastBar);
+
+/** "16 bars", in the language of the interface. */
+juce::String describeBarCount (int bars);
+
+/** Minutes and seconds, such as "3:04". */
+juce::String describeTime (double seconds);

@@ -1,0 +1,6 @@
+#pragma once
+
+#include <JuceHeader.h>
+
+/** Whether a dropped path can be loaded: a file by its extension, a folder when such a file lies directly inside it. */
+bool folderHasAudioFiles (const juce::String& path);

@@ -1,0 +1,148 @@
+#include "Import/BuildStep.h"
+
+#include "Basics/Placeholders.h"
+#include "Import/AssistantCard.h"
+#include "Kit/Callbacks.h"
+#include "Kit/Lettering.h"
+#include "Kit/Palette.h"
+#include "Kit/Paragraphs.h"
+#include "Kit/QvxVisibleRange.h"
+
+static constexpr int cardGap = 14;
+static constexpr int sideMargin = 14;
+static constexpr int verticalMargin = 13;
+
+static juce::Font noteFont() { return plainFont (12.0f); }
+
+/** A card without its margins and its label. */
+static juce::Rectangle<int> cardContent (juce::Rectangle<int> card, int gapBelowLabel)
+{
+    return card.reduced (sideMargin, verticalMargin).withTrimmedTop (cardLabelHeight + gapBelowLabel);
+}
+
+BuildStep::BuildStep()
+    : templateMenu (
+        { juce::translate ("Club, long intro"), juce::translate ("Radio edit"), juce::translate ("Festival") })
+{
+    lengthStepper.onLess = [this] { stepTargetLength (-8); };
+    lengthStepper.onMore = [this] { stepTargetLength (8); };
+    planViewport.setViewedComponent (&planList, false);
+    planViewport.setScrollBarsShown (true, false);
+
+    addAndMakeVisible (templateMenu);
+    addAndMakeVisible (lengthStepper);
+    addChildComponent (planStrip);
+    addChildComponent (planViewport);
+    setTargetLength (targetBars, sourceBars);
+}
+
+void BuildStep::setTemplateItems (const juce::StringArray& items, const juce::String& caption)
+{
+    templateMenu.setItems (items);
+    templateCaption = caption;
+    repaint();
+}
+
+void BuildStep::setTargetLength (int newTargetBars, int newSourceBars)
+{
+    constexpr int shortest = 16;
+    targetBars = juce::jmax (shortest, newTargetBars);
+    sourceBars = newSourceBars;
+    lengthStepper.setText (describeBarCount (targetBars));
+    lengthStepper.setButtonsEnabled (targetBars > shortest, true);
+    repaint();
+}
+
+void BuildStep::stepTargetLength (int bars)
+{
+    setTargetLength (targetBars + bars, sourceBars);
+    callSafely (onTargetBarsChanged, targetBars);
+}
+
+void BuildStep::setNote (const juce::String& newNote)
+{
+    note = newNote;
+    resized();
+    repaint();
+}
+
+void BuildStep::setPlan (const TemplatePlan& plan)
+{
+    const auto hasPlan = ! plan.sections.empty();
+    planStrip.setPlan (plan);
+    planList.setRows (plan);
+    planStrip.setVisible (hasPlan);
+    planViewport.setVisible (hasPlan);
+    resized();
+    repaint();
+}
+
+//==============================================================================
+void BuildStep::resized()
+{
+    constexpr int choiceHeight = 97, columnGap = 12, controlHeight = 36;
+    auto area = getLocalBounds();
+    auto choices = area.removeFromTop (choiceHeight);
+    const auto cardWidth = (choices.getWidth() - columnGap) / 2;
+    templateCard = choices.removeFromLeft (cardWidth);
+    lengthCard = choices.withTrimmedLeft (columnGap).withWidth (cardWidth);
+    templateMenu.setBounds (cardContent (templateCard, 6).withHeight (controlHeight));
+    lengthStepper.setBounds (cardContent (lengthCard, 6).withHeight (controlHeight));
+
+    area.removeFromTop (cardGap);
+    const auto noteHeight = measureParagraphs (noteFont(), note, area.getWidth() - 2 * sideMargin);
+    noteCard = area.removeFromTop (noteHeight + cardLabelHeight + 30);
+
+    area.removeFromTop (cardGap);
+    layoutPlan (area);
+}
+
+/** A plan that is too long for the area scrolls. */
+void BuildStep::layoutPlan (juce::Rectangle<int> area)
+{
+    constexpr int labelGap = 8, listGap = 10;
+    planCard = {};
+    if (! planStrip.isVisible())
+        return;
+
+    const auto heightOfTheRest =
+        2 * verticalMargin + cardLabelHeight + labelGap + QvxPlanStrip::getPreferredHeight() + listGap;
+    const auto listHeight = juce::jlimit (0, planList.getPreferredHeight(), area.getHeight() - heightOfTheRest);
+    planCard = area.withHeight (heightOfTheRest + listHeight);
+
+    auto content = cardContent (planCard, labelGap);
+    planStrip.setBounds (content.removeFromTop (QvxPlanStrip::getPreferredHeight()));
+    planViewport.setBounds (content.withTrimmedTop (listGap));
+    fitScrolledList (planViewport, planList, planList.getPreferredHeight());
+}
+
+//==============================================================================
+juce::String BuildStep::targetHint() const
+{
+    return fillPlaceholders (juce::translate ("Your stems run SOURCE bars. TARGET is the closest halving."),
+                             { { "SOURCE", juce::String (sourceBars) }, { "TARGET", juce::String (targetBars) } });
+}
+
+void BuildStep::paint (juce::Graphics& g)
+{
+    const std::pair<juce::Rectangle<int>, juce::String> cards[] = {
+        { templateCard, juce::translate ("TEMPLATE") },
+        { lengthCard, juce::translate ("TARGET LENGTH") },
+        { noteCard, juce::translate ("WORK ORDER, BEFORE YOU BUILD") },
+        { planCard, juce::translate ("WHAT YOU WILL GET") },
+    };
+    for (auto& [card, label] : cards)
+    {
+        drawAssistantCard (g, card);
+        if (! card.isEmpty())
+            drawCardLabel (g, card.reduced (sideMargin, verticalMargin), label);
+    }
+
+    constexpr int captionGap = 50;
+    g.setColour (Palette::quietText);
+    drawElidedText (g, plainFont (11.0f), templateCaption, cardContent (templateCard, captionGap));
+    drawElidedText (g, plainFont (11.0f), targetHint(), cardContent (lengthCard, captionGap));
+
+    g.setColour (Palette::secondaryText);
+    drawParagraphs (g, noteFont(), note, cardContent (noteCard, 4));
+}

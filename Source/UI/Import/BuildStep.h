@@ -1,0 +1,50 @@
+#pragma once
+
+#include "Import/QvxPlanList.h"
+#include "Import/QvxPlanStrip.h"
+#include "Kit/QvxDropdown.h"
+#include "Kit/QvxStepper.h"
+
+/** The last step for tracks: the user picks a template and a length, and sees the plan that comes of them. */
+class BuildStep : public juce::Component
+{
+public:
+    /** Called with the length in bars that the user has picked. */
+    std::function<void (int)> onTargetBarsChanged;
+
+    BuildStep();
+
+    QvxDropdown templateMenu; ///< the assistant connects it
+
+    /** Offers other templates, with a remark below them. */
+    void setTemplateItems (const juce::StringArray& items, const juce::String& caption);
+
+    /** The length to build, at least 16 bars, and that of the material. */
+    void setTargetLength (int newTargetBars, int newSourceBars);
+
+    /** What the planner will do. */
+    void setNote (const juce::String& newNote);
+
+    void setPlan (const TemplatePlan& plan);
+
+    void paint (juce::Graphics& g) override;
+    void resized() override;
+
+private:
+    void stepTargetLength (int bars);
+    void layoutPlan (juce::Rectangle<int> area);
+    juce::String targetHint() const;
+
+    juce::String templateCaption, note;
+    int targetBars = 128;
+    int sourceBars = 216;
+    QvxStepper lengthStepper;
+
+    QvxPlanStrip planStrip;
+    QvxPlanList planList;
+    juce::Viewport planViewport;
+
+    juce::Rectangle<int> templateCard, lengthCard, noteCard, planCard;
+
+    JUCE_DECLARE_NON_COPYABLE_WITH_LEAK_DETECTOR (BuildStep)
+};

@@ -1,0 +1,40 @@
+#include "Import/ClickableRows.h"
+
+#include "Kit/Palette.h"
+
+void ClickableRows::enablementChanged()
+{
+    forgetMouse();
+    setAlpha (isEnabled() ? 1.0f : Palette::disabledAlpha);
+}
+
+void ClickableRows::mouseMove (const juce::MouseEvent& event)
+{
+    const auto row = isEnabled() ? rowAt (event.getPosition()) : -1;
+    hoverOver (row, row >= 0 && crossArea (row).contains (event.getPosition()));
+}
+
+void ClickableRows::mouseExit (const juce::MouseEvent&) { forgetMouse(); }
+
+void ClickableRows::mouseUp (const juce::MouseEvent& event)
+{
+    const auto row = rowAt (event.getPosition());
+    if (isEnabled() && row >= 0 && event.mouseWasClicked())
+        rowClicked (row, crossArea (row).contains (event.getPosition()));
+}
+
+void ClickableRows::hoverOver (int row, bool isOverCross)
+{
+    if (hoveredRow == row && overCross == isOverCross)
+        return;
+
+    hoveredRow = row;
+    overCross = isOverCross;
+    repaint();
+}
+
+juce::Rectangle<int> ClickableRows::crossIn (juce::Rectangle<int> rowArea, int rightMargin)
+{
+    constexpr int size = 20;
+    return rowArea.withTrimmedRight (rightMargin).removeFromRight (size).withSizeKeepingCentre (size, size);
+}

@@ -1,0 +1,62 @@
+#include "Import/GridStep.h"
+
+#include "Basics/Placeholders.h"
+#include "Import/AssistantCard.h"
+#include "Kit/Lettering.h"
+#include "Kit/Palette.h"
+#include "Kit/QvxVisibleRange.h"
+#include "Kit/Rounding.h"
+
+static constexpr int labelRowHeight = cardLabelHeight + 5;
+
+GridStep::GridStep()
+    : tempoField ("BPM")
+{
+    tempoField.setDecimals (2);
+    tempoField.setRange (4000, 30000, 1);
+    tempoField.setDragSteps (100, 10);
+    tempoField.setValue (12500, false);
+    tempoField.setTooltip (juce::translate ("Drag to correct the tempo in whole BPM, with Shift in steps of 0.1. "
+                                            "Double-click to type it, Alt-click to go back to the measured tempo"));
+    addAndMakeVisible (tempoField);
+    addAndMakeVisible (gridCheck);
+}
+
+void GridStep::setResult (double bpm, double toleranceBpm, int bars, bool downbeatIsGuess, bool alsoReset)
+{
+    const auto hundredths = roundToEven (bpm * 100.0);
+    tempoField.setValue (hundredths, false);
+    if (alsoReset)
+        tempoField.setResetValue (hundredths);
+
+    gridCheck.setTempo (bpm, toleranceBpm);
+    gridCheck.setDownbeatGuess (downbeatIsGuess);
+    gridCheck.setBarOneBeat (0);
+
+    const juce::StringArray parts {
+        fillPlaceholders (juce::translate ("Sure within NUM BPM"), { { "NUM", juce::String (toleranceBpm, 2) } }),
+        describeBarCount (bars),
+        downbeatIsGuess ? juce::translate ("downbeat is a guess") : juce::translate ("downbeat on bar 1")
+    };
+    summary = parts.joinIntoString (juce::String::fromUTF8 (" · "));
+    repaint();
+}
+
+void GridStep::resized()
+{
+    constexpr int fieldHeight = 34, leastFieldWidth = 150, gap = 12, checkGap = 16, tallestCheck = 392;
+    auto area = getLocalBounds().withTrimmedTop (labelRowHeight);
+    auto row = area.removeFromTop (fieldHeight);
+    tempoField.setBounds (row.removeFromLeft (juce::jmax (leastFieldWidth, tempoField.getIdealWidth())));
+    summaryArea = row.withTrimmedLeft (gap).withTrimmedBottom (9);
+
+    area.removeFromTop (checkGap);
+    gridCheck.setBounds (area.withHeight (juce::jmin (tallestCheck, area.getHeight())));
+}
+
+void GridStep::paint (juce::Graphics& g)
+{
+    drawCardLabel (g, getLocalBounds(), juce::translate ("TEMPO, MEASURED"));
+    g.setColour (Palette::secondaryText);
+    drawElidedText (g, plainFont (11.0f), summary, summaryArea, juce::Justification::bottomLeft);
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "Import/QvxGridCheck.h"
+#include "Kit/QvxDragNumber.h"
+
+/** The step in which the user checks the measured tempo and bars. */
+class GridStep : public juce::Component
+{
+public:
+    static constexpr int minimumHeight = 251;
+
+    GridStep();
+
+    // The parts that the user acts on; the assistant connects them.
+    QvxDragNumber tempoField; ///< counts hundredths of a BPM
+    QvxGridCheck gridCheck;
+
+    /** Shows what was measured. The user can come back to this tempo when `alsoReset` is set. */
+    void setResult (double bpm, double toleranceBpm, int bars, bool downbeatIsGuess, bool alsoReset);
+
+    void paint (juce::Graphics& g) override;
+    void resized() override;
+
+private:
+    juce::String summary;
+    juce::Rectangle<int> summaryArea;
+
+    JUCE_DECLARE_NON_COPYABLE_WITH_LEAK_DETECTOR (GridStep)
+};

@@ -1,0 +1,189 @@
+#include "Import/QvxSectionEditor.h"
+
+#include "Kit/Callbacks.h"
+#include "Kit/Lettering.h"
+#include "Kit/Palette.h"
+#include "Kit/SetAndRepaint.h"
+#include "Kit/TabularDigits.h"
+
+static constexpr int footerHeight = 48;
+
+QvxSectionEditor::QvxSectionEditor()
+    : playButton (juce::translate ("Play"), IconKind::play, QvxIconButton::Shape::circle, QvxIconButton::Style::accent),
+      zoomOutButton (juce::translate ("Zoom out"),
+                     IconKind::minus,
+                     QvxIconButton::Shape::square,
+                     QvxIconButton::Style::raised),
+      zoomInButton (juce::translate ("Zoom in"),
+                    IconKind::plus,
+                    QvxIconButton::Shape::square,
+                    QvxIconButton::Style::raised),
+      saveButton (juce::translate ("Save as template"), QvxButton::Style::primary),
+      confirmButton (juce::translate ("Yes, save it"), QvxButton::Style::primary),
+      checkGridButton (juce::translate ("Let me check the grid"), QvxButton::Style::secondary)
+{
+    timeline.onSeek = passOnTo (onSeek);
+    timeline.onSectionsEdited = passOnTo (onSectionsEdited);
+    timeline.onRangeChanged = [this] { repaint (rangeLabelArea); };
+
+    playButton.setTooltip (juce::translate ("Play the mix from the playhead, or stop it"));
+    playButton.onClick = [this] { callSafely (onPlay, ! playing); };
+    zoomOutButton.setTooltip (juce::translate (
+        "Show more bars of the song at once. Double-click the range between the buttons for the whole song"));
+    zoomOutButton.onClick = [this] { timeline.zoomTo (timeline.getRange().barCount * 2); };
+    zoomInButton.setTooltip (juce::translate (
+        "Show fewer bars, in more detail. Double-click the range between the buttons for the whole song"));
+    zoomInButton.onClick = [this] { timeline.zoomTo (timeline.getRange().barCount / 2); };
+
+    saveButton.setTooltip (juce::translate ("Keep this section layout as a template for other songs"));
+    saveButton.onClick = [this] { save(); };
+    confirmButton.setTooltip (juce::translate ("Confirm and store the layout as a new template"));
+    confirmButton.onClick = [this] { confirmAndSave(); };
+    checkGridButton.setTooltip (juce::translate ("Go back and check where bar one sits"));
+    checkGridButton.onClick = [this]
+    {
+        setConfirming (false);
+        callSafely (onCheckGrid);
+    };
+
+    for (auto* child :
+         std::initializer_list<juce::Component*> { &timeline, &playButton, &zoomOutButton, &zoomInButton })
+        addAndMakeVisible (child);
+    for (auto* button : { &saveButton, &confirmButton, &checkGridButton })
+        addChildComponent (button);
+    setConfirming (false);
+}
+
+//==============================================================================
+void QvxSectionEditor::setBarLevels (std::vector<float> newLevels)
+{
+    timeline.setLanes ({ timeline.getLanes().bandEnergies, std::move (newLevels) });
+}
+
+void QvxSectionEditor::setBandEnergies (std::vector<BandEnergy> newEnergies)
+{
+    timeline.setLanes ({ std::move (newEnergies), timeline.getLanes().barLevels });
+}
+
+void QvxSectionEditor::setSectionNames (const juce::StringArray& words, const juce::StringArray& keys)
+{
+    timeline.setSectionNames (words, keys);
+}
+
+void QvxSectionEditor::setPlaying (bool isPlaying)
+{
+    playing = isPlaying;
+    playButton.setIconKind (playing ? IconKind::pause : IconKind::play);
+}
+
+void QvxSectionEditor::setTempoNote (const juce::String& newNote) { setAndRepaint (*this, tempoNote, newNote); }
+
+//==============================================================================
+void QvxSectionEditor::setSaveAllowed (bool isAllowed)
+{
+    saveAllowed = isAllowed;
+    if (! saveAllowed)
+        setConfirming (false);
+}
+
+void QvxSectionEditor::setConfirming (bool shouldAsk)
+{
+    confirming = shouldAsk;
+    saveButton.setVisible (! confirming);
+    confirmButton.setVisible (confirming);
+    checkGridButton.setVisible (confirming);
+    resized();
+    repaint();
+}
+
+void QvxSectionEditor::save()
+{
+    if (saveAllowed)
+        callSafely (onSaveAsTemplate);
+    else
+        setConfirming (true);
+}
+
+void QvxSectionEditor::confirmAndSave()
+{
+    saveAllowed = true;
+    setConfirming (false);
+    callSafely (onGridConfirmed, true);
+    callSafely (onSaveAsTemplate);
+}
+
+//==============================================================================
+void QvxSectionEditor::resized()
+{
+    constexpr int sideMargin = 16, topMargin = 2, toolbarHeight = 40;
+    auto area = getLocalBounds().reduced (sideMargin, 0);
+    area.removeFromTop (topMargin);
+
+    auto toolbar = area.removeFromTop (toolbarHeight);
+    area.removeFromTop (2);
+    constexpr int zoomWidth = 24, labelWidth = 74, zoomHeight = 22, gap = 2;
+    auto zoom = toolbar.removeFromRight (2 * (zoomWidth + gap) + labelWidth).withHeight (zoomHeight);
+    zoomOutButton.setBounds (zoom.removeFromLeft (zoomWidth));
+    zoomInButton.setBounds (zoom.removeFromRight (zoomWidth));
+    rangeLabelArea = zoom.reduced (gap, 0);
+
+    constexpr int playSize = 31, playMargin = 12;
+    playButton.setBounds (
+        toolbar.withTrimmedLeft (playMargin).removeFromLeft (playSize).withSizeKeepingCentre (playSize, playSize));
+
+    constexpr int buttonHeight = 32, buttonGap = 8, textGap = 12;
+    footerTextArea = area.removeFromBottom (footerHeight);
+    timeline.setBounds (area);
+    for (auto* button : { &saveButton, &confirmButton, &checkGridButton })
+    {
+        if (! button->isVisible())
+            continue;
+        const auto slot = footerTextArea.removeFromRight (button->getIdealWidth());
+        button->setBounds (slot.withSizeKeepingCentre (slot.getWidth(), buttonHeight));
+        footerTextArea.removeFromRight (buttonGap);
+    }
+    footerTextArea.removeFromRight (textGap - buttonGap);
+}
+
+void QvxSectionEditor::mouseDoubleClick (const juce::MouseEvent& event)
+{
+    if (rangeLabelArea.contains (event.getPosition()))
+        timeline.showWholeSong();
+}
+
+void QvxSectionEditor::paint (juce::Graphics& g)
+{
+    g.fillAll (Palette::background);
+    g.setColour (Palette::secondaryText);
+    drawTabularText (g,
+                     plainFont (11.0f),
+                     timeline.getRange().describe (getBarCount()),
+                     rangeLabelArea,
+                     juce::Justification::centred);
+    paintFooter (g);
+}
+
+void QvxSectionEditor::paintFooter (juce::Graphics& g) const
+{
+    const auto font = plainFont (11.0f);
+    if (confirming)
+    {
+        const auto warning = juce::translate ("All bar numbers depend on this tempo.");
+        g.setColour (Palette::warning);
+        drawElidedText (g, font, tempoNote.isEmpty() ? warning : tempoNote + ".  " + warning, footerTextArea);
+        return;
+    }
+
+    auto area = footerTextArea;
+    if (tempoNote.isNotEmpty())
+    {
+        g.setColour (Palette::quietText);
+        drawElidedText (g, font, tempoNote, area.removeFromTop (area.getHeight() / 2), juce::Justification::bottomLeft);
+    }
+    g.setColour (Palette::secondaryText);
+    drawElidedText (g,
+                    font,
+                    juce::translate ("This makes a template. For a new arrangement, drop stems instead."),
+                    area,
+                    tempoNote.isNotEmpty() ? juce::Justification::topLeft : juce::Justification::centredLeft);
+}

@@ -1,0 +1,404 @@
+#include "Import/SongTimeline.h"
+
+#include "Basics/Placeholders.h"
+#include "Kit/Callbacks.h"
+#include "Kit/Lettering.h"
+#include "Kit/Palette.h"
+#include "Kit/SetAndRepaint.h"
+
+static constexpr int legendHeight = 20;
+
+SongTimeline::SongTimeline()
+{
+    setTooltip (juce::translate (
+        "Click to seek; drag a boundary to move it; drag freely to scroll or zoom; double-click to split or merge"));
+    ruler.setHeadWidth (0);
+    ruler.setInterceptsMouseClicks (false, false);
+    addAndMakeVisible (ruler);
+}
+
+//==============================================================================
+void SongTimeline::setSong (int bars, double secondsPerBar)
+{
+    sections.setBarCount (bars);
+    range.secondsPerBar = secondsPerBar;
+    showWholeSong();
+    showSections();
+}
+
+void SongTimeline::setLanes (SongLanes newLanes)
+{
+    lanes = std::move (newLanes);
+    repaint();
+}
+
+void SongTimeline::setSections (std::vector<Section> newSections)
+{
+    sections.set (std::move (newSections));
+    boundaryDrag.reset();
+    hoverOver (-1);
+    showSections();
+}
+
+void SongTimeline::setSectionNames (const juce::StringArray& words, const juce::StringArray& keys)
+{
+    sectionWords = words;
+    sectionKeys = keys.size() == words.size() ? keys : juce::StringArray();
+}
+
+void SongTimeline::setPlayheadBar (double newBar)
+{
+    const auto before = playheadArea();
+    playheadBar = juce::jlimit (0.0, juce::jmax (sections.getBarCount(), 1) + 1.0, newBar);
+    ruler.setPlayheadBar (playheadBar);
+
+    if (const auto after = playheadArea(); after != before)
+    {
+        repaint (before);
+        repaint (after);
+    }
+}
+
+void SongTimeline::showSections()
+{
+    ruler.setSections (sections.forRuler());
+    repaint();
+}
+
+//==============================================================================
+void SongTimeline::showRange (const QvxVisibleRange& newRange)
+{
+    range = newRange;
+    ruler.setVisibleRange (range);
+    repaint();
+    callSafely (onRangeChanged);
+}
+
+void SongTimeline::zoomTo (int barCount) { showRange (range.zoomedTo (barCount, playheadBar, sections.getBarCount())); }
+
+void SongTimeline::showWholeSong() { showRange (range.showing (sections.getBarCount(), 1.0, sections.getBarCount())); }
+
+//==============================================================================
+void SongTimeline::resized() { ruler.setBounds (getLocalBounds().withHeight (QvxSectionRuler::preferredHeight)); }
+
+juce::Rectangle<int> SongTimeline::laneArea() const
+{
+    return getLocalBounds().withTrimmedTop (QvxSectionRuler::preferredHeight).withTrimmedBottom (legendHeight);
+}
+
+SectionTimeline SongTimeline::layout() const
+{
+    return { range, ruler.getSections(), getLocalBounds().withTrimmedBottom (legendHeight) };
+}
+
+int SongTimeline::barAt (int x) const
+{
+    return juce::jlimit (1, juce::jmax (1, sections.getBarCount()), static_cast<int> (std::floor (layout().barAt (x))));
+}
+
+int SongTimeline::sectionAt (int x) const { return layout().sectionAt (barAt (x)); }
+
+/** The boundary within reach, as the index of the section behind it, or -1. */
+int SongTimeline::boundaryAt (int x) const
+{
+    constexpr int reach = 6;
+    const auto places = layout();
+    for (int index = 1; index < sections.getNumSections(); ++index)
+        if (std::abs (places.xOfBar (sections[index].startBar) - x) <= reach)
+            return index;
+    return -1;
+}
+
+//==============================================================================
+void SongTimeline::hoverOver (int boundary)
+{
+    setMouseCursor (boundary > 0 ? juce::MouseCursor::LeftRightResizeCursor : juce::MouseCursor::NormalCursor);
+    setAndRepaint (*this, hoveredBoundary, boundary);
+}
+
+void SongTimeline::mouseMove (const juce::MouseEvent& event)
+{
+    hoverOver (layout().area.contains (event.getPosition()) ? boundaryAt (event.x) : -1);
+}
+
+void SongTimeline::mouseExit (const juce::MouseEvent&) { hoverOver (-1); }
+
+void SongTimeline::mouseDown (const juce::MouseEvent& event)
+{
+    seek.cancel();
+    boundaryDrag.reset();
+    rangeAtPress.reset();
+    rangeMoved = false;
+    if (! layout().area.contains (event.getPosition()))
+        return;
+
+    const auto boundary = boundaryAt (event.x);
+    if (event.mods.isPopupMenu())
+    {
+        if (boundary > 0)
+            showMenu (makeBoundaryMenu (boundary), event.getPosition());
+        else if (const auto section = sectionAt (event.x); section >= 0)
+            showMenu (makeSectionMenu (section, barAt (event.x)), event.getPosition());
+    }
+    else if (boundary > 0)
+    {
+        boundaryDrag.emplace (ruler.getSections(), boundary, 0);
+    }
+    else
+    {
+        rangeAtPress = range;
+    }
+}
+
+void SongTimeline::mouseDrag (const juce::MouseEvent& event)
+{
+    if (boundaryDrag)
+    {
+        if (boundaryDrag->moveTo (barAt (event.x), ! event.mods.isAltDown()))
+        {
+            sections.moveStart (boundaryDrag->index, boundaryDrag->currentStart);
+            showSections();
+        }
+        return;
+    }
+
+    constexpr int threshold = 3;
+    const auto distance = event.getOffsetFromDragStart();
+    rangeMoved = rangeMoved || juce::jmax (std::abs (distance.x), std::abs (distance.y)) >= threshold;
+    if (rangeAtPress && rangeMoved)
+    {
+        const auto wanted = rangeAtPress->dragged (event.getMouseDownX(), distance, getWidth());
+        showRange (wanted.showing (wanted.barCount, wanted.firstBar, sections.getBarCount()));
+    }
+}
+
+void SongTimeline::mouseUp (const juce::MouseEvent& event)
+{
+    if (boundaryDrag)
+    {
+        boundaryDrag.reset();
+        finishEdit();
+        return;
+    }
+
+    const auto wasPressed = std::exchange (rangeAtPress, std::nullopt).has_value();
+    if (! wasPressed || rangeMoved || event.getNumberOfClicks() > 1)
+        return;
+
+    const auto bar = juce::jlimit (1.0, sections.getBarCount() + 1.0, layout().barAt (event.x));
+    seek.start (DelayedCall::doubleClickMs,
+                [this, bar]
+                {
+                    setPlayheadBar (bar);
+                    callSafely (onSeek, bar);
+                });
+}
+
+void SongTimeline::mouseDoubleClick (const juce::MouseEvent& event)
+{
+    if (! layout().area.contains (event.getPosition()) || event.mods.isPopupMenu())
+        return;
+
+    const auto boundary = boundaryAt (event.x);
+    const auto section = sectionAt (event.x);
+    if (boundary > 0 ? sections.mergeWithPrevious (boundary)
+                     : sections.split (section, sections.splitBarFor (section, barAt (event.x))))
+        finishEdit();
+}
+
+void SongTimeline::finishEdit()
+{
+    hoverOver (-1);
+    showSections();
+    callSafely (onSectionsEdited, sections.get());
+}
+
+//==============================================================================
+void SongTimeline::showMenu (juce::PopupMenu menu, juce::Point<int> position) const
+{
+    const auto target = localAreaToGlobal (juce::Rectangle<int> (1, 1).withPosition (position));
+    menu.showMenuAsync (juce::PopupMenu::Options().withTargetScreenArea (target));
+}
+
+/** Adds an item that edits a section. While the menu is open the section may get another index, or go. */
+void SongTimeline::addEdit (juce::PopupMenu& menu,
+                            juce::PopupMenu::Item item,
+                            int section,
+                            std::function<bool (SongSections&, int)> edit)
+{
+    item.setAction (
+        [timeline = SafePointer (this), startBar = sections[section].startBar, edit = std::move (edit)]
+        {
+            if (timeline == nullptr)
+                return;
+
+            const auto index = timeline->sections.startingAt (startBar);
+            if (index >= 0 && edit (timeline->sections, index))
+                timeline->finishEdit();
+        });
+    menu.addItem (std::move (item));
+}
+
+static bool mergeWithPrevious (SongSections& sections, int index) { return sections.mergeWithPrevious (index); }
+
+juce::PopupMenu SongTimeline::makeSectionMenu (int index, int clickedBar)
+{
+    const auto& section = sections[index];
+    juce::PopupMenu menu;
+    menu.setLookAndFeel (&getLookAndFeel());
+
+    for (int choice = 0; choice < sectionWords.size(); ++choice)
+    {
+        const auto word = sectionWords[choice], key = sectionKeys[choice];
+        const auto isCurrent = key.isNotEmpty() && section.key.isNotEmpty() ? section.key == key : section.word == word;
+        addEdit (menu,
+                 juce::PopupMenu::Item (word).setTicked (isCurrent),
+                 index,
+                 [word, key] (SongSections& edited, int current) { return edited.rename (current, word, key); });
+    }
+    if (! sectionWords.isEmpty())
+        menu.addSeparator();
+
+    const auto splitBar = sections.splitBarFor (index, clickedBar);
+    const auto splitText =
+        splitBar > 0 ? fillPlaceholders (juce::translate ("Split at bar NUM"), { { "NUM", juce::String (splitBar) } })
+                     : juce::translate ("Split (section too short)");
+    addEdit (menu,
+             juce::PopupMenu::Item (splitText).setEnabled (splitBar > 0),
+             index,
+             [splitBar] (SongSections& edited, int current) { return edited.split (current, splitBar); });
+    addEdit (menu,
+             juce::PopupMenu::Item (juce::translate ("Merge with previous")).setEnabled (index > 0),
+             index,
+             mergeWithPrevious);
+    return menu;
+}
+
+juce::PopupMenu SongTimeline::makeBoundaryMenu (int index)
+{
+    juce::PopupMenu menu;
+    menu.setLookAndFeel (&getLookAndFeel());
+    const auto text = fillPlaceholders (juce::translate ("Merge AFTER into BEFORE"),
+                                        { { "AFTER", sections[index].word }, { "BEFORE", sections[index - 1].word } });
+    addEdit (menu, juce::PopupMenu::Item (text), index, mergeWithPrevious);
+    return menu;
+}
+
+//==============================================================================
+void SongTimeline::paint (juce::Graphics& g)
+{
+    lanes.paint (g, laneArea(), range, sections);
+    lanes.paintLegend (g, getLocalBounds().removeFromBottom (legendHeight));
+}
+
+/** Boundaries and playhead cross the ruler. */
+void SongTimeline::paintOverChildren (juce::Graphics& g)
+{
+    paintBoundaries (g);
+    paintBarNumbers (g);
+    paintPlayhead (g);
+}
+
+void SongTimeline::paintBoundaries (juce::Graphics& g) const
+{
+    constexpr int gripWidth = 12, gripHeight = 22;
+    const auto places = layout();
+    const juce::Graphics::ScopedSaveState state (g);
+    g.reduceClipRegion (places.area);
+
+    for (int index = 1; index < sections.getNumSections(); ++index)
+    {
+        const auto x = places.xOfBar (sections[index].startBar);
+        const auto isActive = index == (boundaryDrag ? boundaryDrag->index : hoveredBoundary);
+        const auto line = places.area.withX (x).withWidth (1);
+        g.setColour (isActive ? Palette::accentHover : Palette::strongLine);
+        g.fillRect (isActive ? line.expanded (1, 0) : line);
+
+        const auto grip =
+            juce::Rectangle<int> (x - gripWidth / 2, laneArea().getCentreY() - gripHeight / 2, gripWidth, gripHeight);
+        g.setColour (isActive ? Palette::accentHover : Palette::strongLine.withAlpha (0.85f));
+        g.fillRoundedRectangle (grip.toFloat(), 2.5f);
+    }
+}
+
+/** Numbers where sections start and where the song ends, unless the ruler has one close by. */
+void SongTimeline::paintBarNumbers (juce::Graphics& g) const
+{
+    constexpr int roomForNumber = 50, height = 14, gap = 3;
+    const auto places = layout();
+    const auto area = laneArea();
+    const auto font = plainFont (9.0f);
+    const auto drawNumber = [&] (const juce::String& text, int x, juce::Colour colour)
+    {
+        const auto width = textWidth (font, text) + 6;
+        const juce::Rectangle<int> box { juce::jmin (x + gap, area.getRight() - width), area.getY(), width, height };
+        g.setColour (Palette::well.withAlpha (0.85f));
+        g.fillRoundedRectangle (box.toFloat(), 2.0f);
+        g.setColour (colour);
+        g.setFont (font);
+        g.drawText (text, box, juce::Justification::centred, false);
+    };
+
+    std::vector<int> taken;
+    for (auto bar : ruler.getTickBars())
+        taken.push_back (places.xOfBar (bar));
+    const auto isFree = [&] (int x)
+    {
+        return x >= area.getX() && x <= area.getRight()
+               && std::ranges::none_of (taken, [x] (int other) { return std::abs (other - x) < roomForNumber; });
+    };
+
+    for (int index = 0; index < sections.getNumSections(); ++index)
+    {
+        const auto bar = sections[index].startBar, x = places.xOfBar (bar);
+        if (boundaryDrag && boundaryDrag->index == index)
+        {
+            drawNumber (juce::String (bar), x, Palette::accentHover);
+        }
+        else if (isFree (x))
+        {
+            drawNumber (juce::String (bar), x, Palette::secondaryText);
+            taken.push_back (x);
+        }
+    }
+
+    const auto songBars = sections.getBarCount();
+    if (const auto x = places.xOfBar (songBars + 1); songBars > 0 && isFree (x))
+        drawNumber (juce::String (songBars + 1)
+                        + (range.secondsPerBar > 0.0
+                               ? juce::String::fromUTF8 (" · ") + describeTime (songBars * range.secondsPerBar)
+                               : juce::String()),
+                    x,
+                    Palette::secondaryText);
+}
+
+//==============================================================================
+/** Its line with the triangle on top; empty without a playhead. */
+juce::Rectangle<int> SongTimeline::playheadArea() const
+{
+    constexpr int reach = 5;
+    if (playheadBar <= 0.0)
+        return {};
+
+    const auto places = layout();
+    const auto x = juce::jmin (places.xOfBar (juce::jmax (1.0, playheadBar)), places.area.getRight() - 1);
+    return places.area.withX (x).withWidth (1).expanded (reach, 0);
+}
+
+void SongTimeline::paintPlayhead (juce::Graphics& g) const
+{
+    const auto area = playheadArea().toFloat();
+    if (area.isEmpty())
+        return;
+
+    const auto line = area.withSizeKeepingCentre (1.0f, area.getHeight());
+    g.setColour (Palette::well.withAlpha (0.55f));
+    g.fillRect (line.expanded (1.0f, 0.0f));
+    g.setColour (Palette::text);
+    g.fillRect (line);
+
+    const auto top = line.getTopLeft();
+    juce::Path triangle;
+    triangle.addTriangle (top.translated (-4.0f, 0.0f), top.translated (4.0f, 0.0f), top.translated (0.0f, 6.0f));
+    g.fillPath (triangle);
+}
