@@ -1,0 +1,164 @@
+#include "Import/QvxAssistantView.h"
+
+#include "Support/FindButton.h"
+#include "Support/TestMouse.h"
+
+#include <gtest/gtest.h>
+
+using enum AssistantStep;
+
+class QvxAssistantViewTest : public testing::Test
+{
+protected:
+    QvxAssistantViewTest()
+    {
+        view.setSize (1280, 760);
+        view.onBuild = [this] { ++builds; };
+    }
+
+    void click (const juce::String& label)
+    {
+        auto* button = findButton (view, label);
+        ASSERT_NE (button, nullptr) << label;
+        mouse.click (*button);
+    }
+
+    QvxAssistantView view;
+    TestMouse mouse { view };
+    int builds = 0;
+};
+
+TEST_F (QvxAssistantViewTest, EachMaterialHasItsOwnWay)
+{
+    struct Case
+    {
+        MaterialKind kind;
+        AssistantStep wanted, shown;
+    };
+    for (auto [kind, wanted, shown] : { Case { MaterialKind::unknown, build, grid },
+                                        { MaterialKind::tracks, sections, build },
+                                        { MaterialKind::tracks, roles, roles },
+                                        { MaterialKind::fullMix, roles, sections },
+                                        { MaterialKind::fullMix, build, sections } })
+    {
+        view.setMaterialKind (kind);
+        view.goToStep (wanted);
+        EXPECT_EQ (view.getCurrentStep(), shown);
+    }
+
+    view.setMaterialKind (MaterialKind::tracks); // which has no such step
+    EXPECT_EQ (view.getCurrentStep(), build);
+}
+
+TEST_F (QvxAssistantViewTest, LeadsFromTheDropToTheArrangement)
+{
+    std::vector<AssistantStep> seen;
+    view.onStepChanged = [&] (AssistantStep step) { seen.push_back (step); };
+    view.setMaterialKind (MaterialKind::tracks);
+    seen.clear();
+
+    click ("Next");
+    click ("Looks right, next");
+    click ("Next");
+    click ("Build arrangement");
+    EXPECT_EQ (builds, 1);
+    click ("Back");
+    mouse.clickAt (view, view.getStepsArea().getTopLeft() + juce::Point<int> (5, 5));
+    EXPECT_EQ (seen, (std::vector<AssistantStep> { grid, roles, build, roles, drop }));
+
+    view.setMaterialKind (MaterialKind::fullMix);
+    view.goToStep (sections);
+    EXPECT_EQ (findButton (view, "Next"), nullptr);
+}
+
+TEST_F (QvxAssistantViewTest, SpacePlaysWhatTheStepIsAbout)
+{
+    juce::StringArray played;
+    view.onAudition = [&] (bool play) { played.add (play ? "bars" : "no bars"); };
+    view.onPlayAll = [&] (bool play) { played.add (play ? "all" : "none"); };
+    view.setMaterialKind (MaterialKind::tracks);
+    view.setPlayingAll (true);
+
+    for (auto step : { drop, grid, roles, build })
+    {
+        view.goToStep (step);
+        EXPECT_EQ (view.keyPressed (juce::KeyPress (juce::KeyPress::spaceKey)), step == grid || step == roles);
+        EXPECT_FALSE (view.keyPressed ({ juce::KeyPress::spaceKey, juce::ModifierKeys::shiftModifier, 0 }));
+    }
+    EXPECT_EQ (played.joinIntoString (", "), "bars, none");
+}
+
+TEST_F (QvxAssistantViewTest, OnlyReadingCanBeCancelled)
+{
+    int cancelled = 0;
+    view.onCancelLoad = [&] { view.setCancelling (++cancelled > 0); };
+    EXPECT_EQ (findButton (view, "Cancel import"), nullptr);
+
+    view.setLoadStage (LoadStage::reading);
+    view.setBusy (true);
+    click ("Cancel import");
+    click ("Cancelling");
+    EXPECT_EQ (cancelled, 1);
+
+    view.setBusy (true); // the next load
+    view.setLoadStage (LoadStage::analysing);
+    click ("Finishing analysis");
+    EXPECT_EQ (cancelled, 1);
+}
+
+TEST_F (QvxAssistantViewTest, ThePickedLengthHasAFloor)
+{
+    std::vector<int> lengths;
+    view.onTargetBarsChanged = [&] (int bars) { lengths.push_back (bars); };
+    view.setMaterialKind (MaterialKind::tracks);
+    view.goToStep (build);
+    view.setTargetLength (24, 64);
+    for (auto* step : { "Less", "Less", "More" })
+        click (step);
+    EXPECT_EQ (lengths, (std::vector<int> { 16, 24 }));
+}
+
+/** The window answers a changed role with new rows, which takes away the very chip that reports it. */
+TEST_F (QvxAssistantViewTest, RowsCanBeReplacedWhileTheyReport)
+{
+    const std::vector<RoleCheckRow> rows { { "Kick", 0, {}, true }, { "Pad", 4, {}, false } };
+    juce::StringArray reported;
+    const auto answer = [&] (const juce::String& report)
+    {
+        reported.add (report);
+        view.setRoleRows (rows);
+    };
+    view.onTrackMuteChanged = [&] (int row, bool muted)
+    { answer ("mute " + juce::String (row) + (muted ? " on" : " off")); };
+    view.onTrackSoloChanged = [&] (int row) { answer ("solo " + juce::String (row)); };
+    view.onRoleChanged = [&] (int row, QuorvexLookAndFeel::Role role)
+    { answer ("role " + juce::String (row) + " " + juce::String (static_cast<int> (role))); };
+
+    view.setMaterialKind (MaterialKind::tracks);
+    view.goToStep (roles);
+    view.setRoleRows (rows);
+    click ("mute");
+    click ("solo");
+    dynamic_cast<QvxRoleChip*> (findButton (view, "role"))->onRoleChosen (3);
+    EXPECT_EQ (reported.joinIntoString (", "), "mute 0 on, solo 0, role 0 3");
+}
+
+TEST (QvxRoleCheckList, OneTrackPlaysAloneAndAPickedRoleIsCertain)
+{
+    QvxRoleCheckList list;
+    list.setSize (800, 123);
+    list.setRows ({ { "Kick", 0, {}, true }, { "Pad", 4, {}, false }, { "Vox", 5, {}, false } });
+    std::vector<int> solos;
+    list.onSoloChanged = [&] (int row) { solos.push_back (row); };
+    TestMouse mouse (list);
+    for (auto row : { 2, 0, 0 })
+        mouse.clickAt (list, { 157, 41 * row + 20 });
+    EXPECT_EQ (solos, (std::vector<int> { 2, 0, -1 }));
+
+    EXPECT_EQ (list.firstUncertainName(), "Pad");
+    for (auto* child : list.getChildren())
+        if (auto* chip = dynamic_cast<QvxRoleChip*> (child); chip != nullptr && chip->getRole() == 4)
+            chip->onRoleChosen (4);
+    EXPECT_EQ (list.uncertainCount(), 1);
+    EXPECT_EQ (list.firstUncertainName(), "Vox");
+}
