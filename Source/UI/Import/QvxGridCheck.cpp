@@ -287,11 +287,15 @@ void QvxGridCheck::paintPlayhead (juce::Graphics& g) const
     const auto beatsFromBarOne = static_cast<int> (std::floor (listenPosition - barOneBeat)) + beatsPerBar;
     const auto readout = juce::translate ("Bar") + " " + juce::String (beatsFromBarOne / beatsPerBar) + dot()
                          + juce::translate ("beat") + " " + juce::String (beatsFromBarOne % beatsPerBar + 1);
-    g.setFont (boldFont (11.0f));
-    g.drawText (readout,
-                area.reduced (4, 0).withY (area.getY() + 20).withHeight (14),
-                juce::Justification::centredRight,
-                false);
+    const auto font = boldFont (11.0f);
+    const auto width = textWidth (font, readout) + 8;
+    const auto box =
+        area.withLeft (area.getRight() - width - 2).withWidth (width).withY (area.getY() + 19).withHeight (16);
+    g.setColour (Palette::well);
+    g.fillRect (box);
+    g.setColour (Palette::warning);
+    g.setFont (font);
+    g.drawText (readout, box, juce::Justification::centred, false);
 }
 
 void QvxGridCheck::paintLegend (juce::Graphics& g) const

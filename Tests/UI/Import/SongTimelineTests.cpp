@@ -1,5 +1,6 @@
 #include "Import/QvxSectionEditor.h"
 #include "Support/FindButton.h"
+#include "Support/MessageLoop.h"
 #include "Support/TestMouse.h"
 
 #include <gtest/gtest.h>
@@ -83,8 +84,6 @@ protected:
         mouse.release();
     }
 
-    static void waitForSeek() { juce::MessageManager::getInstance()->runDispatchLoopUntil (350); }
-
     /** Chooses an item as a user would; false when the menu doesn't offer it. */
     static bool choose (const juce::PopupMenu& menu, const juce::String& text)
     {
@@ -118,13 +117,13 @@ TEST_F (SongTimelineMouse, AClickSeeksUnlessASecondOneFollows)
 {
     click (255);
     EXPECT_TRUE (seeks.empty());
-    waitForSeek();
+    EXPECT_TRUE (waitUntil ([this] { return ! seeks.empty(); }));
     EXPECT_EQ (seeks, std::vector<double> { 26.5 });
 
     click (255); // splits section 2 at the nearest fourth bar
     mouse.press();
     mouse.release();
-    waitForSeek();
+    runMessageLoop (350);
     EXPECT_EQ (seeks.size(), 1u);
     EXPECT_EQ (edited, (std::vector<Starts> { { 1, 17, 25, 41 } }));
 
