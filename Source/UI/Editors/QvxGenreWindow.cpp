@@ -1,0 +1,251 @@
+#include "Editors/QvxGenreWindow.h"
+
+#include "Basics/Placeholders.h"
+#include "Editors/TextField.h"
+#include "Kit/Callbacks.h"
+#include "Kit/Palette.h"
+
+QvxGenreWindow::QvxGenreWindow()
+    : FadingPanel (Look::editor)
+{
+    prepareTextField (nameField, 13.0f);
+    prepareTextField (sectionNameField, 12.0f);
+    for (auto* child : std::initializer_list<Component*> { &list,
+                                                           &chips,
+                                                           &nameField,
+                                                           &sectionNameField,
+                                                           &borrowDropdown,
+                                                           &newButton,
+                                                           &removeButton,
+                                                           &duplicateButton,
+                                                           &revertButton,
+                                                           &saveButton,
+                                                           &closeButton })
+        addAndMakeVisible (child);
+
+    connectControls();
+    refreshTexts();
+}
+
+void QvxGenreWindow::connectControls()
+{
+    list.onGenreClicked = [this] (int index) { choose (index); };
+    chips.onNameClicked = [this] (const juce::String& name) { toggleSectionName (name); };
+    nameField.onTextChange = [this] { updateButtons(); };
+    sectionNameField.onReturnKey = [this] { addTypedSectionName(); };
+    borrowDropdown.onChange = [this] (int index)
+    {
+        updateButtons();
+        callSafely (onBorrowChanged, index);
+    };
+
+    newButton.onClick = [this] { startUnsavedGenre ({ .name = TRANS ("New genre") }); };
+    removeButton.onClick = [this] { removeGenre(); };
+    duplicateButton.onClick = [this] { duplicateGenre(); };
+    revertButton.onClick = [this] { showSelectedGenre(); };
+    saveButton.onClick = [this] { saveGenre(); };
+    closeButton.onClick = [this] { closeAndNotify(); };
+}
+
+void QvxGenreWindow::refreshTexts()
+{
+    const auto setPlaceholder = [] (juce::TextEditor& field, const juce::String& text)
+    { field.setTextToShowWhenEmpty (text, Palette::quietText); };
+    setPlaceholder (nameField, TRANS ("Drum and Bass, my words"));
+    setPlaceholder (sectionNameField, TRANS ("Hook, Skit, Rollout ..."));
+
+    duplicateButton.setButtonText (TRANS ("Duplicate"));
+    revertButton.setButtonText (TRANS ("Revert"));
+    saveButton.setButtonText (TRANS ("Save"));
+    closeButton.setButtonText (TRANS ("Close"));
+
+    borrowDropdown.setTooltip (TRANS ("The built-in genre whose measured tables this one borrows"));
+    nameField.setTooltip (TRANS ("The name of this genre"));
+    sectionNameField.setTooltip (TRANS ("Type a section name that is not in the list above, then Return"));
+    newButton.setTooltip (TRANS ("Start a new genre of your own"));
+    removeButton.setTooltip (TRANS ("Delete the genre chosen on the left, after a question"));
+    duplicateButton.setTooltip (TRANS ("Make a copy of this genre that you can change"));
+    revertButton.setTooltip (TRANS ("Take back the changes and show the stored genre again"));
+    saveButton.setTooltip (TRANS ("Store this genre with the name and words above"));
+    closeButton.setTooltip (TRANS ("Close this window. The ESC key does the same"));
+    updateButtons();
+}
+
+//==============================================================================
+static void addMissingNames (juce::StringArray& names, const juce::StringArray& moreNames)
+{
+    for (auto& name : moreNames)
+        if (const auto trimmed = name.trim(); trimmed.isNotEmpty())
+            names.addIfNotAlreadyThere (trimmed);
+}
+
+void QvxGenreWindow::setGenres (std::vector<Genre> newGenres)
+{
+    const auto nameBefore = chosenGenre() != nullptr ? chosenGenre()->name : juce::String();
+    genres = std::move (newGenres);
+    unsaved = -1;
+
+    const auto isStillThere = chosenGenre() != nullptr && chosenGenre()->name == nameBefore && nameBefore.isNotEmpty();
+    if (! isStillThere)
+    {
+        const auto sameName = std::ranges::find (genres, nameBefore, &Genre::name);
+        chosen = genres.empty() ? -1 : sameName == genres.end() ? 0 : static_cast<int> (sameName - genres.begin());
+    }
+    showSelectedGenre();
+}
+
+void QvxGenreWindow::setBorrowChoices (const juce::StringArray& labels)
+{
+    borrowDropdown.setItems (labels.isEmpty() ? juce::StringArray ("Electronic") : labels);
+    updateButtons();
+}
+
+void QvxGenreWindow::setBorrowedPlaces (const juce::StringArray& sectionNames)
+{
+    places = sectionNames;
+    updateButtons();
+}
+
+void QvxGenreWindow::setSectionNameChoices (const juce::StringArray& names)
+{
+    choices.clear();
+    addMissingNames (choices, names);
+    addMissingNames (choices, picked);
+    updateButtons();
+}
+
+//==============================================================================
+const QvxGenreWindow::Genre* QvxGenreWindow::chosenGenre() const
+{
+    return juce::isPositiveAndBelow (chosen, static_cast<int> (genres.size())) ? &genres[chosen] : nullptr;
+}
+
+void QvxGenreWindow::choose (int index)
+{
+    chosen = index;
+    showSelectedGenre();
+}
+
+void QvxGenreWindow::showSelectedGenre()
+{
+    picked.clear();
+    nameField.setText ({}, false);
+    if (const auto* genre = chosenGenre())
+    {
+        nameField.setText (genre->name, false);
+        borrowDropdown.setSelectedIndex (genre->borrowIndex, false);
+        addMissingNames (picked, genre->sectionNames);
+        if (! genre->builtIn)
+            addMissingNames (choices, picked);
+    }
+
+    list.show (genres, chosen);
+    resized();
+    if (chosenGenre() != nullptr)
+        callSafely (onBorrowChanged, borrowDropdown.getSelectedIndex());
+}
+
+juce::String QvxGenreWindow::validationMessage() const
+{
+    if (chosenGenre() == nullptr)
+        return TRANS ("Choose a genre on the left, or press + for a new one.");
+    if (isBuiltInChosen())
+        return TRANS ("Built in, so it stays as measured. Duplicate gives you a copy you can change.");
+    if (getGenreName().isEmpty())
+        return TRANS ("A genre needs a name.");
+    if (picked.isEmpty())
+        return TRANS ("A genre needs at least one section name.");
+    if (picked.size() > places.size())
+        return fillPlaceholders (TRANS ("NAME has PLACES places to borrow, and you gave WORDS names."),
+                                 { { "NAME", borrowDropdown.getSelectedText() },
+                                   { "PLACES", juce::String (places.size()) },
+                                   { "WORDS", juce::String (picked.size()) } });
+    return {};
+}
+
+void QvxGenreWindow::updateButtons()
+{
+    const auto isOwn = isOwnChosen();
+    saveButton.setEnabled (validationMessage().isEmpty());
+    duplicateButton.setEnabled (chosenGenre() != nullptr);
+    for (auto* control :
+         std::initializer_list<Component*> { &revertButton, &removeButton, &nameField, &borrowDropdown })
+        control->setEnabled (isOwn);
+    nameField.setReadOnly (! isOwn);
+
+    chips.show (isBuiltInChosen() ? picked : choices, picked, isOwn);
+    repaint();
+}
+
+//==============================================================================
+void QvxGenreWindow::startUnsavedGenre (Genre genre)
+{
+    if (unsaved >= 0)
+        genres.erase (genres.begin() + unsaved);
+
+    const auto firstBuiltIn = std::ranges::find (genres, true, &Genre::builtIn);
+    unsaved = static_cast<int> (firstBuiltIn - genres.begin());
+    genre.builtIn = false;
+    genres.insert (firstBuiltIn, std::move (genre));
+    choose (unsaved);
+}
+
+void QvxGenreWindow::dropUnsavedGenre()
+{
+    genres.erase (genres.begin() + unsaved);
+    unsaved = -1;
+    choose (genres.empty() ? -1 : 0);
+}
+
+void QvxGenreWindow::duplicateGenre()
+{
+    if (chosenGenre() == nullptr)
+        return;
+
+    auto copy = *chosenGenre();
+    copy.name = fillPlaceholders (TRANS ("NAME copy"), { { "NAME", copy.name } });
+    startUnsavedGenre (std::move (copy));
+}
+
+void QvxGenreWindow::saveGenre()
+{
+    if (validationMessage().isNotEmpty())
+        return;
+
+    const auto borrowIndex = borrowDropdown.getSelectedIndex();
+    if (isUnsavedChosen())
+        callSafely (onCreate, getGenreName(), borrowIndex, picked);
+    else
+        callSafely (onSave, chosen, getGenreName(), borrowIndex, picked);
+}
+
+void QvxGenreWindow::removeGenre()
+{
+    if (isUnsavedChosen())
+        dropUnsavedGenre();
+    else if (isOwnChosen())
+        callSafely (onDelete, chosen);
+}
+
+void QvxGenreWindow::toggleSectionName (const juce::String& name)
+{
+    if (picked.contains (name))
+        picked.removeString (name);
+    else
+        picked.add (name);
+    updateButtons();
+}
+
+void QvxGenreWindow::addTypedSectionName()
+{
+    const auto typed = juce::StringArray (sectionNameField.getText().trim());
+    if (! isOwnChosen() || typed[0].isEmpty())
+        return;
+
+    addMissingNames (choices, typed);
+    addMissingNames (picked, typed);
+    sectionNameField.clear();
+    updateButtons();
+}
+
+bool QvxGenreWindow::keyPressed (const juce::KeyPress& key) { return isOpen() && FadingPanel::keyPressed (key); }

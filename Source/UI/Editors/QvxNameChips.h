@@ -1,0 +1,23 @@
+#pragma once
+
+#include <JuceHeader.h>
+
+/** Section names as chips, row below row. Picked ones carry their place in the order of picking. */
+class QvxNameChips : public juce::Component
+{
+public:
+    std::function<void (juce::String name)> onNameClicked;
+
+    /** Without `canBePicked` a click does nothing. */
+    void show (juce::StringArray newNames, juce::StringArray newPicked, bool canBePicked);
+
+    /** Where each name stands; empty for those that have no room. */
+    std::vector<juce::Rectangle<int>> chipBounds() const;
+
+    void paint (juce::Graphics& g) override;
+    void mouseDown (const juce::MouseEvent& event) override;
+
+private:
+    juce::StringArray names, picked;
+    bool clickable = false;
+};
