@@ -1,0 +1,13 @@
+#pragma once
+
+/** What the program tells about its maker: in the about window, in the settings and in the diagnostic report. Whoever
+    publishes it puts the real texts here. */
+namespace ProductInformation
+{
+inline constexpr auto websiteAddress = "https://quorvex.example/";
+inline constexpr auto manualAddress = "https://quorvex.example/downloads/quorvex/Quorvex_Manual.pdf";
+inline constexpr auto changelogAddress = "https://quorvex.example/downloads/quorvex/changelog.txt";
+inline constexpr auto supportAddress = "support@quorvex.example";
+inline constexpr auto rightsLabel = "Rights";
+inline constexpr auto rightsNotice = "All rights reserved by the makers of Quorvex";
+} // namespace ProductInformation
