@@ -9,7 +9,7 @@
 void workInParallel (int count, int threads, const std::function<void (int)>& work)
 {
     std::atomic<int> next = 0;
-    const auto takeWork = [&]
+    const auto workerLoop = [&]
     {
         for (auto i = next++; i < count; i = next++)
             work (i);
@@ -19,11 +19,11 @@ void workInParallel (int count, int threads, const std::function<void (int)>& wo
     try
     {
         while (static_cast<int> (helpers.size()) + 1 < std::min (count, threads))
-            helpers.emplace_back (takeWork);
+            helpers.emplace_back (workerLoop);
     }
     catch (const std::system_error&)
     {
         // The system gives no more threads: those that run share the work.
     }
-    takeWork();
+    workerLoop();
 }
