@@ -9,6 +9,8 @@ QuorvexWindow::QuorvexWindow (const CommandLine& commandLine)
         juce::Logger::writeToLog ("Render | ignored | --render needs --report; nothing was written");
 
     setUsingNativeTitleBar (true);
+    setContentNonOwned (&mainView, false);
+    addKeyListener (&mainView);
     setResizable (true, true);
     setResizeLimits (900, 600, 4000, 3000);
     centreWithSize (1440, 900);
@@ -23,5 +25,7 @@ QuorvexWindow::QuorvexWindow (const CommandLine& commandLine)
     }
     setVisible (true);
 }
+
+QuorvexWindow::~QuorvexWindow() { removeKeyListener (&mainView); }
 
 void QuorvexWindow::closeButtonPressed() { juce::JUCEApplication::getInstance()->systemRequestedQuit(); }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Shell/CommandLine.h"
+#include "Shell/QvxMainView.h"
 
 #include <JuceHeader.h>
 
@@ -9,9 +10,12 @@ class QuorvexWindow : public juce::DocumentWindow
 {
 public:
     explicit QuorvexWindow (const CommandLine& commandLine);
+    ~QuorvexWindow() override;
 
     void closeButtonPressed() override;
 
 private:
+    QvxMainView mainView;
+
     JUCE_DECLARE_NON_COPYABLE_WITH_LEAK_DETECTOR (QuorvexWindow)
 };

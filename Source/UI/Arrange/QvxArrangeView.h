@@ -189,7 +189,6 @@ public:
     QvxSectionRuler& getRuler() { return ruler; }
     QvxTrackArea& getTrackArea() { return trackArea; }
     QvxSideDock& getSideDock() { return sideDock; }
-    QvxSideControls& getSideControls() { return sideDock.controls; }
 
     /** Looks up all texts again after a change of the interface language. */
     void refreshTexts();
