@@ -23,8 +23,8 @@ static std::vector<ScriptedStep> scriptOfTheTour (const TourStage& stage)
           nullptr },
         { "Start here: Import Assistant",
           "Bring your track in here. Stems or loops work best. A full mix only helps when you are building a template "
-          "from a reference song. Name your files well - names like Drums, Bass, Harmony, FX let Quorvex guess each track's "
-          "role on its own.",
+          "from a reference song. Name your files well - names like Drums, Bass, Harmony, FX let Quorvex guess each "
+          "track's role on its own.",
           false,
           stage.importTab,
           nullptr },

@@ -4,7 +4,7 @@
     publishes it puts the real texts here. */
 namespace ProductInformation
 {
-inline constexpr auto websiteAddress = "https://quorvex.example/";
+inline constexpr auto websiteAddress = "https://quorvex.example";
 inline constexpr auto manualAddress = "https://quorvex.example/downloads/quorvex/Quorvex_Manual.pdf";
 inline constexpr auto changelogAddress = "https://quorvex.example/downloads/quorvex/changelog.txt";
 inline constexpr auto supportAddress = "support@quorvex.example";

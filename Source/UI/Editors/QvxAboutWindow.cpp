@@ -37,10 +37,10 @@ QvxAboutWindow::QvxAboutWindow()
 
     updateButton.onClick = [this] { updateClicked(); };
     closeButton.onClick = [this] { closeAndNotify(); };
-    updateTexts();
+    refreshTexts();
 }
 
-void QvxAboutWindow::updateTexts()
+void QvxAboutWindow::refreshTexts()
 {
     manualLink.setButtonText (TRANS ("Manual (PDF)"));
     changelogLink.setButtonText (TRANS ("Changelog"));
@@ -91,7 +91,7 @@ void QvxAboutWindow::setLinks (const juce::String& websiteAddress,
 
     updateNote.clear();
     availableUpdate.clear();
-    updateTexts();
+    refreshTexts();
 }
 
 void QvxAboutWindow::setUpdateNote (const juce::String& newNote)
@@ -104,7 +104,7 @@ void QvxAboutWindow::setUpdateNote (const juce::String& newNote)
 void QvxAboutWindow::setAvailableUpdate (const juce::String& downloadAddress)
 {
     availableUpdate = downloadAddress;
-    updateTexts();
+    refreshTexts();
 }
 
 void QvxAboutWindow::updateClicked()
@@ -165,17 +165,18 @@ void QvxAboutWindow::resized()
     closeButton.setBounds (closeRow.removeFromRight (closeButton.getIdealWidth()));
 
     area.removeFromTop (textBlockHeight (area.getWidth()) + 44);
-    auto links = area.removeFromTop (rowHeight);
+    auto links =
+        area.removeFromTop (rowHeight).translated (-1, 0); // A link draws its text one pixel inside its bounds.
     for (auto* link : { &websiteLink, &manualLink, &changelogLink })
     {
-        // A link draws its text one pixel inside its bounds.
         link->setBounds (links.removeFromLeft (textWidth (textFont(), link->getButtonText()) + 2));
         links.removeFromLeft (16);
     }
 
     area.removeFromTop (6);
     auto updateRow = area.removeFromTop (rowHeight);
-    noteArea = updateRow.removeFromLeft (juce::jmin (updateRow.getWidth() - 160, textWidth (textFont(), updateNote)));
+    noteArea = updateRow.removeFromLeft (
+        juce::jlimit (0, juce::jmax (0, updateRow.getWidth() - 160), textWidth (textFont(), updateNote)));
     if (updateNote.isNotEmpty())
         updateRow.removeFromLeft (10);
     updateButton.setBounds (updateRow.removeFromLeft (150));

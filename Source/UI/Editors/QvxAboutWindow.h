@@ -41,12 +41,14 @@ public:
     /** Turns the update button into a download button; an empty address turns it back. */
     void setAvailableUpdate (const juce::String& downloadAddress);
 
+    /** Looks up all texts again after a change of the interface language. */
+    void refreshTexts();
+
     void paint (juce::Graphics& g) override;
     void resized() override;
 
 private:
     juce::Rectangle<int> panelBounds() const override { return panel; }
-    void updateTexts();
     void updateClicked();
 
     int textBlockHeight (int width) const;

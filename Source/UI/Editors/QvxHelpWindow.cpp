@@ -127,22 +127,29 @@ private:
 
 //==============================================================================
 QvxHelpWindow::QvxHelpWindow()
-    : FadingPanel (Look::page),
-      body (std::make_unique<Body>())
+    : FadingPanel (Look::page)
 {
-    viewport.setViewedComponent (body.get(), false);
     viewport.setScrollBarsShown (true, false);
     addAndMakeVisible (viewport);
 
-    closeButton.setButtonText (TRANS ("Close"));
-    closeButton.setTooltip (TRANS ("Close this panel and go back to the assistant"));
     closeButton.setCompact (true);
     closeButton.onClick = [this] { closeAndNotify(); };
     addAndMakeVisible (closeButton);
-    resized();
+    refreshTexts();
 }
 
 QvxHelpWindow::~QvxHelpWindow() = default;
+
+void QvxHelpWindow::refreshTexts()
+{
+    closeButton.setButtonText (TRANS ("Close"));
+    closeButton.setTooltip (TRANS ("Close this panel and go back to the assistant"));
+
+    auto translated = std::make_unique<Body>();
+    viewport.setViewedComponent (translated.get(), false);
+    body = std::move (translated);
+    resized();
+}
 
 void QvxHelpWindow::showPage (int assistantStep)
 {

@@ -16,6 +16,9 @@ public:
     /** The page at the top of what is in sight. */
     int currentPage() const;
 
+    /** Looks up all texts again after a change of the interface language. */
+    void refreshTexts();
+
     void paint (juce::Graphics& g) override;
     void resized() override;
 

@@ -10,7 +10,7 @@
 #include "Kit/TabularDigits.h"
 
 static constexpr int leftMargin = 13, rightMargin = 12, verticalMargin = 12;
-static constexpr int titleHeight = 13, badgeHeight = 9, badgeGap = 6;
+static constexpr int titleHeight = 13, badgeHeight = 13, badgeGap = 6;
 static constexpr int buttonHeight = 24;
 
 static juce::Font titleFont() { return plainFont (13.0f); }

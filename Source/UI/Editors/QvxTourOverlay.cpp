@@ -48,6 +48,7 @@ void QvxTourOverlay::refreshTexts()
 void QvxTourOverlay::start (std::vector<TourStep> newSteps)
 {
     steps = std::move (newSteps);
+    stepIndex = 0;
     running = true;
     setVisible (true);
     toFront (true);
