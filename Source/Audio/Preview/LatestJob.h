@@ -7,9 +7,9 @@
 #include <functional>
 #include <thread>
 
-/** Works on one thing at a time on a thread of its own. Whoever starts something new has no use for the result of what was
-    started before: that is cancelled and waited for. Every start and stop begins a new generation, by which late results
-    are told from those of the latest start.
+/** Works on one thing at a time on a thread of its own. Whoever starts something new has no use for the result of what
+    was started before: that is cancelled and waited for. Every start and stop begins a new generation, by which late
+    results are told from those of the latest start.
 */
 class LatestJob
 {

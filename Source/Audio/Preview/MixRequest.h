@@ -21,8 +21,8 @@ struct MixTrack
     std::size_t index = 0; ///< place among all tracks of the material
 };
 
-/** What a preview mix is built from. The lists for single tracks count only the tracks that are used, and may be shorter:
-    what they lack isn't muted, isn't soloed and plays at full volume.
+/** What a preview mix is built from. The lists for single tracks count only the tracks that are used, and may be
+    shorter: what they lack isn't muted, isn't soloed and plays at full volume.
 */
 struct MixRequest
 {

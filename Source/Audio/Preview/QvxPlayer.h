@@ -11,14 +11,14 @@
 
 /** Plays a preview mix. A mix that takes the place of another fades in over it, so that nobody hears a cut.
 
-    The device's thread only calls the functions of juce::AudioSource. It never waits, and never allocates or frees memory.
-    All others belong to the message thread.
+    The device's thread only calls the functions of juce::AudioSource. It never waits, and never allocates or frees
+    memory. All others belong to the message thread.
 */
 class QvxPlayer : public juce::AudioSource
 {
 public:
-    /** Puts a mix into the place of the current one; an empty one stops the player. The player goes on at the same place
-        or starts again from 0.
+    /** Puts a mix into the place of the current one; an empty one stops the player. The player goes on at the same
+        place or starts again from 0.
     */
     void installBuiltMix (BuiltMix built, bool keepPosition);
 

@@ -122,7 +122,8 @@ TEST (ProposalMix, TailsRingOutWhereNoRollPlays)
 {
     auto version = makeVersion ({ { 1, 0, 0, 0 }, {} });
     version.tails = { { 0, 2, 2, 1 }, { 0, 4, 8, 1 } };
-    const gestures::Gestures gestures { .pieces = { { 0, 4.5, 1, 0.25, 1 } } };
+    gestures::Gestures gestures;
+    gestures.pieces = { { 0, 4.5, 1, 0.25, 1 } };
     const auto middleOfBar = [] (const BuiltMix& built, int bar) {
         return built.mix
             ->samples[static_cast<std::size_t> (leadIn + (bar - 1) * samplesPerBar + samplesPerBar / 2 - 1)];

@@ -14,14 +14,15 @@ TEST (TrackClips, AreAddedWithFadesAndCutWhereASignalEnds)
 {
     const std::vector<float> source (1000, 1.0f);
     std::vector<float> target (900);
-    const Gestures gestures { .pieces = {
-                                  { 0, 1, 1, 0.5, 0.5f }, // samples 0 to 199
-                                  { 0, 1.25, 2, 0.5, 0.5f }, // 100 to 299, partly over the first one
-                                  { 0, 3, 1, 1, 1 }, // from 800 on, but the target ends at 900
-                                  { 0, 1, 3.25, 1, 1 }, // its material lies behind the end
-                                  { 0, 0.5, 1, 1, 1 }, // starts before the target
-                                  { 1, 1, 1, 1, 1 }, // belongs to another track
-                              } };
+    Gestures gestures;
+    gestures.pieces = {
+        { 0, 1, 1, 0.5, 0.5f }, // samples 0 to 199
+        { 0, 1.25, 2, 0.5, 0.5f }, // 100 to 299, partly over the first one
+        { 0, 3, 1, 1, 1 }, // from 800 on, but the target ends at 900
+        { 0, 1, 3.25, 1, 1 }, // its material lies behind the end
+        { 0, 0.5, 1, 1, 1 }, // starts before the target
+        { 1, 1, 1, 1, 1 }, // belongs to another track
+    };
 
     EXPECT_EQ (addTrackClipsMono (gestures, 0, source, timing, target), 3);
 
@@ -35,7 +36,8 @@ TEST (TrackClips, AreAddedWithFadesAndCutWhereASignalEnds)
 TEST (TrackClips, FillAllChannelsFromAFile)
 {
     const TemporaryFolder folder;
-    const Gestures gestures { .pieces = { { 0, 1, 1, 12.5, 1 } } }; // 5000 samples, of which 4096 are read at once
+    Gestures gestures;
+    gestures.pieces = { { 0, 1, 1, 12.5, 1 } }; // 5000 samples, of which 4096 are read at once
 
     for (const auto fileChannels : { 1, 2 })
     {

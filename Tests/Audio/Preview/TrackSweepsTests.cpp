@@ -21,9 +21,8 @@ TEST (TrackSweeps, CloseAndOpenAgainBeforeTheDrop)
     for (int i = 0; i < 6 * 11025; ++i)
         tone.push_back (std::sin (static_cast<float> (i) * 0.5f)); // 1755 Hz
 
-    Gestures gestures {
-        .sweeps = { { 2, 4, 1, 150, 0, { { 0, 0.5, 1, false }, { 0, 0.5, 1, true }, { 1, 0.5, 1, false } } } }
-    };
+    Gestures gestures;
+    gestures.sweeps = { { 2, 4, 1, 150, 0, { { 0, 0.5, 1, false }, { 0, 0.5, 1, true }, { 1, 0.5, 1, false } } } };
 
     auto filtered = tone;
     EXPECT_EQ (applyFilterSweepsMono (gestures, timing, 0, filtered), 1);
