@@ -4,6 +4,7 @@
 #include "Preview/MixDown.h"
 #include "Preview/VersionSound.h"
 
+#include <algorithm>
 #include <atomic>
 #include <chrono>
 #include <cmath>
@@ -69,7 +70,8 @@ static void buildProposalMix (const MixRequest& request, const CancelFlag& cance
     mix.samples.resize (static_cast<std::size_t> (sound.whole().length));
     mix.trackLevels.assign (request.tracks.size(), silentLevels (mix.samples.size()));
 
-    const auto heard = heardTracks (request, request.version.lanes.size());
+    const auto trackCount = std::min (request.version.lanes.size(), activeMixTrackIndices (request.tracks).size());
+    const auto heard = heardTracks (request, trackCount);
     const auto stretches = sound.independentStretches();
     std::atomic<int> clips = 0, swells = 0, sweeps = 0;
 
