@@ -1,6 +1,6 @@
 #include "Preview/MixBuild.h"
 
-#include "Basics/SharedWork.h"
+#include "Basics/ParallelWork.h"
 #include "Preview/MixDown.h"
 #include "Preview/VersionSound.h"
 
@@ -32,16 +32,17 @@ static void buildMaterialMix (const MixRequest& request, const CancelFlag& cance
     mix.samples.resize (length);
     const auto heard = heardTracks (request, std::numeric_limits<std::size_t>::max());
 
-    const auto buildPart = [&] (std::size_t part)
+    const auto buildPart = [&] (int part)
     {
-        const auto start = part * partLength;
+        const auto start = static_cast<std::size_t> (part) * partLength;
 
         for (const auto& track : heard)
             if (const std::span signal (*track.track->samples); start < signal.size() && ! isRaised (cancelled))
                 addToMix (track, signal.subspan (start, std::min (partLength, signal.size() - start)), start, mix);
     };
 
-    shareWork ((length + partLength - 1) / partLength, buildPart);
+    const auto parts = static_cast<int> ((length + partLength - 1) / partLength);
+    workInParallel (parts, juce::SystemStats::getNumCpus(), buildPart);
 }
 
 /** The log's line for each filter sweep of a track. */
@@ -75,8 +76,9 @@ static void buildProposalMix (const MixRequest& request, const CancelFlag& cance
     const auto stretches = sound.independentStretches();
     std::atomic<int> clips = 0, swells = 0, sweeps = 0;
 
-    const auto buildStretch = [&] (std::size_t i)
+    const auto buildStretch = [&] (int number)
     {
+        const auto& stretch = stretches[static_cast<std::size_t> (number)];
         std::vector<float> signal;
 
         for (const auto& track : heard)
@@ -84,15 +86,15 @@ static void buildProposalMix (const MixRequest& request, const CancelFlag& cance
             if (isRaised (cancelled))
                 return;
 
-            const auto rendered = sound.render (track.number, *track.track->samples, stretches[i], signal, cancelled);
+            const auto rendered = sound.render (track.number, *track.track->samples, stretch, signal, cancelled);
             clips += rendered.clips;
             swells += rendered.swells;
             sweeps += rendered.sweeps;
-            addToMix (track, signal, static_cast<std::size_t> (stretches[i].start), mix);
+            addToMix (track, signal, static_cast<std::size_t> (stretch.start), mix);
         }
     };
 
-    shareWork (stretches.size(), buildStretch);
+    workInParallel (static_cast<int> (stretches.size()), juce::SystemStats::getNumCpus(), buildStretch);
 
     built.clipCount = clips;
     built.swellCount = swells;

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <atomic>
+#include <exception>
+#include <mutex>
 #include <system_error>
 #include <thread>
 #include <vector>
@@ -9,21 +11,37 @@
 void workInParallel (int count, int threads, const std::function<void (int)>& work)
 {
     std::atomic<int> next = 0;
+    std::exception_ptr failure;
+    std::once_flag firstFailure;
+
     const auto workerLoop = [&]
     {
-        for (auto i = next++; i < count; i = next++)
-            work (i);
+        try
+        {
+            for (auto i = next++; i < count; i = next++)
+                work (i);
+        }
+        catch (...)
+        {
+            next = count;
+            std::call_once (firstFailure, [&] { failure = std::current_exception(); });
+        }
     };
 
-    std::vector<std::jthread> helpers;
-    try
     {
-        while (static_cast<int> (helpers.size()) + 1 < std::min (count, threads))
-            helpers.emplace_back (workerLoop);
+        std::vector<std::jthread> helpers;
+        try
+        {
+            while (static_cast<int> (helpers.size()) + 1 < std::min (count, threads))
+                helpers.emplace_back (workerLoop);
+        }
+        catch (const std::system_error&)
+        {
+            // The system gives no more threads: those that run share the work.
+        }
+        workerLoop();
     }
-    catch (const std::system_error&)
-    {
-        // The system gives no more threads: those that run share the work.
-    }
-    workerLoop();
+
+    if (failure != nullptr)
+        std::rethrow_exception (failure);
 }

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "Preview/LatestJob.h"
+#include "Preview/QvxSwellRender.h"
+
+#include <JuceHeader.h>
+
+#include <memory>
+#include <vector>
+
+/** The reverse swells of a version, and what they are made from: files, or signals in memory. */
+struct SwellRequest
+{
+    double defaultRate = 0; ///< sample rate of the signals for which `rates` has none
+    double secondsPerBar = 0; ///< length of a bar
+    double offsetSeconds = 0; ///< where bar 1 starts in the sources
+    std::vector<tarnik::gestures::ReverseSwell> plans; ///< the swells
+    std::vector<std::shared_ptr<const juce::AudioBuffer<float>>> sources; ///< signals, for which `paths` has no file
+    std::vector<juce::String> paths; ///< files
+    std::vector<int>
+        planSource; ///< number of each swell's source, negative for none; missing ones are the swell's track
+    std::vector<double> rates; ///< sample rates of the signals
+    std::weak_ptr<const void> owner; ///< who wants the swells
+    bool checkOwner = false; ///< deliver them only while the owner lives
+};
+
+/** Renders the reverse swells of a version in the background. A new request cancels the one that still runs. */
+class QvxSwellJob
+{
+public:
+    /** Gets the swells that could be rendered, on the job's thread, and must not wait for the thread that calls `start`
+        or `stop`.
+    */
+    using Callback = std::function<void (std::uint64_t generation, std::vector<QvxSwellRender::FinishedClip>)>;
+
+    /** Returns the generation of the request. Nothing comes of it once a later one has begun. */
+    std::uint64_t start (SwellRequest request, Callback onRendered);
+
+    void stop() { job.stop(); }
+
+private:
+    LatestJob job;
+};
