@@ -106,7 +106,7 @@ void DropStep::setCancelling (bool isCancelling)
 /** Only the reading of files can be cancelled. */
 void DropStep::updateCancelButton()
 {
-    const auto isCancellable = stage <= LoadStage::reading;
+    const auto isCancellable = stage == LoadStage::reading;
     cancelButton.setButtonText (cancelling      ? juce::translate ("Cancelling")
                                 : isCancellable ? juce::translate ("Cancel import")
                                                 : juce::translate ("Finishing analysis"));

@@ -13,6 +13,7 @@ SongTimeline::SongTimeline()
     setTooltip (juce::translate (
         "Click to seek; drag a boundary to move it; drag freely to scroll or zoom; double-click to split or merge"));
     ruler.setHeadWidth (0);
+    ruler.setPlayheadBar (playheadBar);
     ruler.setInterceptsMouseClicks (false, false);
     addAndMakeVisible (ruler);
 }
@@ -23,7 +24,7 @@ void SongTimeline::setSong (int bars, double secondsPerBar)
     sections.setBarCount (bars);
     range.secondsPerBar = secondsPerBar;
     showWholeSong();
-    showSections();
+    replaceSections();
 }
 
 void SongTimeline::setLanes (SongLanes newLanes)
@@ -35,9 +36,7 @@ void SongTimeline::setLanes (SongLanes newLanes)
 void SongTimeline::setSections (std::vector<Section> newSections)
 {
     sections.set (std::move (newSections));
-    boundaryDrag.reset();
-    hoverOver (-1);
-    showSections();
+    replaceSections();
 }
 
 void SongTimeline::setSectionNames (const juce::StringArray& words, const juce::StringArray& keys)
@@ -57,6 +56,14 @@ void SongTimeline::setPlayheadBar (double newBar)
         repaint (before);
         repaint (after);
     }
+}
+
+/** Lets go of a boundary that the mouse holds: it may be gone. */
+void SongTimeline::replaceSections()
+{
+    boundaryDrag.reset();
+    hoverOver (-1);
+    showSections();
 }
 
 void SongTimeline::showSections()
@@ -176,7 +183,6 @@ void SongTimeline::mouseUp (const juce::MouseEvent& event)
 {
     if (boundaryDrag)
     {
-        boundaryDrag.reset();
         finishEdit();
         return;
     }
@@ -208,8 +214,7 @@ void SongTimeline::mouseDoubleClick (const juce::MouseEvent& event)
 
 void SongTimeline::finishEdit()
 {
-    hoverOver (-1);
-    showSections();
+    replaceSections();
     callSafely (onSectionsEdited, sections.get());
 }
 

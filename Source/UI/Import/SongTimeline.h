@@ -59,6 +59,7 @@ private:
     juce::Rectangle<int> playheadArea() const;
 
     void showRange (const QvxVisibleRange& newRange);
+    void replaceSections();
     void showSections();
     void hoverOver (int boundary);
     void showMenu (juce::PopupMenu menu, juce::Point<int> position) const;

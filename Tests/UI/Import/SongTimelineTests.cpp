@@ -113,6 +113,17 @@ TEST_F (SongTimelineMouse, BoundariesStopFourBarsFromTheirNeighbours)
     EXPECT_EQ (edited, (std::vector<Starts> { { 1, 21, 41 }, { 1, 24, 41 }, { 1, 37, 41 } }));
 }
 
+TEST_F (SongTimelineMouse, ANewSongTakesTheBoundaryOutOfTheHand)
+{
+    mouse.moveTo (timeline, { 400, 120 });
+    mouse.press();
+    timeline.setSong (18, 2.0);
+    mouse.moveTo (timeline, { 300, 120 });
+    mouse.release();
+    EXPECT_EQ (startsOf (timeline.getSections().get()), Starts { 1 });
+    EXPECT_TRUE (edited.empty());
+}
+
 TEST_F (SongTimelineMouse, AClickSeeksUnlessASecondOneFollows)
 {
     click (255);
