@@ -54,7 +54,7 @@ int SongSections::splitBarFor (int index, int bar) const
     if (! juce::isPositiveAndBelow (index, getNumSections()))
         return 0;
 
-    const auto phraseStart = [] (int bar) { return (bar - 1) / shortest * shortest + 1; };
+    const auto phraseStart = [] (int barInside) { return (barInside - 1) / shortest * shortest + 1; };
     const auto earliest = phraseStart ((*this)[index].startBar + shortest + shortest - 1);
     const auto latest = phraseStart (endOf (index) - shortest);
     const auto nearest = phraseStart (bar + shortest / 2);

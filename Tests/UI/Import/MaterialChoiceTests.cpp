@@ -94,8 +94,10 @@ TEST (QvxExampleTiles, OneDownloadAtATime)
     const auto useAll = [&] (State third)
     {
         reported.clear();
-        tiles.setTiles (
-            { { .state = State::onDisk }, { .state = State::paused }, { .state = third }, { .state = State::soon } });
+        std::vector<QvxExampleTiles::Tile> shown (4);
+        for (size_t tile = 0; auto state : { State::onDisk, State::paused, third, State::soon })
+            shown[tile++].state = state;
+        tiles.setTiles (shown);
         for (auto y : { 20, 47, 70, 120, 170 }) // the second one lies between two tiles
             mouse.clickAt (tiles, { 50, y });
         for (auto key : { juce::KeyPress::upKey, juce::KeyPress::returnKey, juce::KeyPress::escapeKey })
