@@ -1,0 +1,29 @@
+#pragma once
+
+#include "Loopcloud/QvxLcSession.h"
+
+/** The files that belong to the loops of a session. */
+struct QvxLcSources
+{
+    struct Match
+    {
+        juce::String uuid; ///< this and the next three are those of the session's loop
+        juce::String name;
+        juce::String hash;
+        double bpm = 0;
+        juce::File file;
+        bool hashMatched = false; ///< otherwise only the name tells that it is the loop
+    };
+
+    std::vector<Match> found;
+    juce::StringArray missing; ///< names of loops that have no file
+};
+
+/** Looks for the loops of a session in the folder where Loopcloud keeps them. */
+QvxLcSources findLoopcloudSources (const QvxLcSession& session, const juce::File& loopFolder);
+
+/** Tells whether Loopcloud itself made a file from a loop, which is then not the loop. */
+bool isGeneratedLoopFile (const juce::File& file);
+
+/** SHA-256 of a whole file as 64 lower-case digits; empty when it can't be read. */
+juce::String fileDigest (const juce::File& file);
