@@ -49,17 +49,6 @@ static std::unique_ptr<juce::AudioFormatReader> openReader (const juce::File& fi
     return reader;
 }
 
-/** A single sample that isn't finite would spread over the whole analysis. */
-static void silenceBrokenSamples (juce::AudioBuffer<float>& block)
-{
-    for (int channel = 0; channel < block.getNumChannels(); ++channel)
-    {
-        auto* const samples = block.getWritePointer (channel);
-        for (int i = 0; i < block.getNumSamples(); ++i)
-            samples[i] = std::isfinite (samples[i]) ? samples[i] : 0.0f;
-    }
-}
-
 static void averageChannels (const juce::AudioBuffer<float>& block, std::vector<double>& mean)
 {
     mean.assign (static_cast<std::size_t> (block.getNumSamples()), 0.0);

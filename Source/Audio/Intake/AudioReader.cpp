@@ -162,3 +162,13 @@ std::unique_ptr<juce::AudioFormatReader> openAudioReader (juce::AudioFormatManag
 
     return file.hasFileExtension ("mp3") ? makeCutMp3Reader (std::move (reader), file) : std::move (reader);
 }
+
+void silenceBrokenSamples (juce::AudioBuffer<float>& audio)
+{
+    for (int channel = 0; channel < audio.getNumChannels(); ++channel)
+    {
+        auto* const samples = audio.getWritePointer (channel);
+        for (int i = 0; i < audio.getNumSamples(); ++i)
+            samples[i] = std::isfinite (samples[i]) ? samples[i] : 0.0f;
+    }
+}

@@ -10,3 +10,6 @@ std::unique_ptr<juce::AudioFormatReader> openAudioReader (juce::AudioFormatManag
     there is nothing to cut. */
 std::unique_ptr<juce::AudioFormatReader> makeCutMp3Reader (std::unique_ptr<juce::AudioFormatReader> reader,
                                                            const juce::File& file);
+
+/** Sets samples that aren't finite to 0: a single one of them would spread over all that is computed from the signal. */
+void silenceBrokenSamples (juce::AudioBuffer<float>& audio);

@@ -2,28 +2,11 @@
 
 #include "Intake/AudioReader.h"
 
-#include <algorithm>
-#include <cmath>
-
 static std::unique_ptr<juce::AudioFormatReader> openLoop (const juce::File& file)
 {
     juce::AudioFormatManager formats;
     formats.registerBasicFormats();
     return openAudioReader (formats, file);
-}
-
-/** Stretching would spread a single one of them over the whole track. */
-static void removeNonNumbers (juce::AudioBuffer<float>& audio)
-{
-    for (int channel = 0; channel < audio.getNumChannels(); ++channel)
-    {
-        auto* samples = audio.getWritePointer (channel);
-        std::replace_if (
-            samples,
-            samples + audio.getNumSamples(),
-            [] (auto sample) { return ! std::isfinite (sample); },
-            0.0f);
-    }
 }
 
 juce::int64 loopLength (const juce::File& file)
@@ -57,6 +40,6 @@ bool decodeLoopSource (const juce::File& file, QvxLcRender::LoopAudio& loop, juc
         error = "audio decoder failed while reading";
         return false;
     }
-    removeNonNumbers (loop.audio);
+    silenceBrokenSamples (loop.audio);
     return true;
 }
