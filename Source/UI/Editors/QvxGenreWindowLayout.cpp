@@ -39,7 +39,7 @@ void QvxGenreWindow::resized()
     place (saveButton, 8);
     place (revertButton, 0);
 
-    auto page = layoutTitle (rest.reduced (margin, 0).withTrimmedTop (18));
+    auto page = layoutTitle (rest.reduced (margin, 0).withTrimmedTop (18).withTrimmedBottom (14));
     layoutFields (page);
     layoutNames (page);
     updateButtons();
@@ -187,6 +187,7 @@ void QvxGenreWindow::drawFieldLabel (juce::Graphics& g,
                                      const juce::String& label,
                                      const juce::String& hint) const
 {
+    row.removeFromBottom (2);
     g.setColour (Palette::quietText);
     drawElidedText (g, boldFont (10.0f), toUpperCaseLatin1 (label), row, juce::Justification::bottomLeft);
     drawElidedText (g, plainFont (11.0f), hint, row, juce::Justification::bottomRight);

@@ -173,7 +173,7 @@ void QvxSaveTemplateOverlay::drawLabels (juce::Graphics& g) const
 
     const auto drawLabel = [&] (const juce::String& text, const Component& field)
     {
-        const auto place = field.getBounds().translated (0, -labelHeight).withHeight (labelHeight);
+        const auto place = field.getBounds().translated (0, -labelHeight).withHeight (labelHeight - 3);
         drawElidedText (g, makeCapsFont (11.0f), text, place, juce::Justification::bottomLeft);
     };
     drawLabel (TRANS ("NAME"), nameField);

@@ -191,6 +191,9 @@ void QvxTemplateList::mouseDown (const juce::MouseEvent& event)
 //==============================================================================
 void QvxTemplateList::paint (juce::Graphics& g)
 {
+    juce::Path column; // with the round corner of the panel that it stands in
+    column.addRoundedRectangle (0, 0, getWidth(), getHeight(), 10.0f, 10.0f, false, false, true, false);
+    g.reduceClipRegion (column);
     g.fillAll (Palette::surface);
 
     const auto rows = buildRows();

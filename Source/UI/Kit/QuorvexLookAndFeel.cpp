@@ -129,4 +129,21 @@ void QuorvexLookAndFeel::drawAlertBox (juce::Graphics& g,
 }
 
 //==============================================================================
+static constexpr float fieldCorner = 5.0f;
+
+void QuorvexLookAndFeel::fillTextEditorBackground (juce::Graphics& g, int width, int height, juce::TextEditor& field)
+{
+    g.setColour (field.findColour (juce::TextEditor::backgroundColourId));
+    g.fillRoundedRectangle (juce::Rectangle (width, height).toFloat(), fieldCorner);
+}
+
+void QuorvexLookAndFeel::drawTextEditorOutline (juce::Graphics& g, int width, int height, juce::TextEditor& field)
+{
+    const auto isTyping = field.hasKeyboardFocus (true) && ! field.isReadOnly();
+    const auto outline =
+        field.findColour (isTyping ? juce::TextEditor::focusedOutlineColourId : juce::TextEditor::outlineColourId);
+    outlineBox (g, juce::Rectangle (width, height), outline, fieldCorner);
+}
+
+//==============================================================================
 int QuorvexLookAndFeel::getSliderThumbRadius (juce::Slider&) { return 6; }

@@ -36,6 +36,10 @@ public:
                        const juce::Rectangle<int>& textArea,
                        juce::TextLayout& textLayout) override;
 
+    // Text fields have the box of the program's own fields.
+    void fillTextEditorBackground (juce::Graphics& g, int width, int height, juce::TextEditor& field) override;
+    void drawTextEditorOutline (juce::Graphics& g, int width, int height, juce::TextEditor& field) override;
+
     /** Keeps the value under the mouse in the middle of the thumb that `QvxSlider` draws. */
     int getSliderThumbRadius (juce::Slider& slider) override;
 

@@ -1,0 +1,75 @@
+#include "Editors/QvxTemplateList.h"
+#include "Support/TestMouse.h"
+
+#include <gtest/gtest.h>
+
+namespace
+{
+struct TemplateList : testing::Test
+{
+    TemplateList()
+    {
+        list.setSize (240, 300);
+        list.setTemplates ({ { .key = "own", .genreName = " Pop " },
+                             { .key = "special", .genreName = "Mine" },
+                             { .key = "rock", .builtIn = true, .genreName = "Rock" },
+                             { .key = "pop", .builtIn = true, .genreName = "Pop" },
+                             { .key = "plain", .builtIn = true } });
+        list.onTemplateClicked = [this] (const juce::String& key) { clicked.add (key); };
+    }
+
+    /** The templates that stand at these heights. */
+    juce::String templatesAt (std::initializer_list<int> heights)
+    {
+        clicked.clear();
+        for (auto y : heights)
+            mouse.clickAt (list, { 100, y });
+        return clicked.joinIntoString (" ");
+    }
+
+    QvxTemplateList list;
+    TestMouse mouse { list };
+    juce::StringArray clicked;
+};
+} // namespace
+
+TEST_F (TemplateList, GroupsByGenreWithOwnTemplatesFirstAndOwnGenresLast)
+{
+    EXPECT_EQ (templatesAt ({ 48, 102, 130, 184, 238, 270 }), "rock own pop plain special");
+}
+
+TEST_F (TemplateList, FoldsGroupsByClickAndForTheCurrentGenre)
+{
+    constexpr int rockHeader = 21;
+    EXPECT_EQ (templatesAt ({ rockHeader, 74 }), "own");
+
+    list.setCurrentGenre ("Mine");
+    EXPECT_EQ (templatesAt ({ 74, 102, 182 }), "own pop special");
+
+    EXPECT_EQ (templatesAt ({ rockHeader, 48 }), "rock");
+    list.setCurrentGenre ("Mine"); // nothing new: the user's folding stays
+    EXPECT_EQ (templatesAt ({ 48 }), "rock");
+}
+
+TEST_F (TemplateList, BringsTheSelectionIntoSight)
+{
+    list.setSize (240, 100);
+    list.select ("special");
+    EXPECT_EQ (templatesAt ({ 78 }), "special");
+    list.select ("rock");
+    EXPECT_EQ (templatesAt ({ 22 }), "rock");
+    mouse.turnWheel (-1.0f);
+    EXPECT_EQ (templatesAt ({ 46 }), "own");
+}
+
+TEST_F (TemplateList, AlwaysSelectsATemplateThatIsThere)
+{
+    list.select ("plain");
+    list.setTemplates ({ { .key = "plain" }, { .key = "new" } });
+    EXPECT_EQ (list.getSelectedKey(), "plain");
+    list.setTemplates ({ { .key = "new" } });
+    EXPECT_EQ (list.getSelectedKey(), "new");
+    list.setTemplates ({});
+    EXPECT_EQ (list.getSelectedKey(), "");
+    EXPECT_EQ (list.selectedEntry(), nullptr);
+}
