@@ -39,7 +39,7 @@ void QvxGenreWindow::connectControls()
         callSafely (onBorrowChanged, index);
     };
 
-    newButton.onClick = [this] { startUnsavedGenre ({ .name = TRANS ("New genre") }); };
+    newButton.onClick = [this] { startUnsavedGenre ({ TRANS ("New genre"), false, 0, {} }); };
     removeButton.onClick = [this] { removeGenre(); };
     duplicateButton.onClick = [this] { duplicateGenre(); };
     revertButton.onClick = [this] { showSelectedGenre(); };

@@ -14,11 +14,9 @@ QvxSectionStrip::QvxSectionStrip (TemplateSectionEdits& shownSections)
 
 void QvxSectionStrip::sectionsChanged()
 {
+    wordMenu.cancel();
     if (! edits.isEditing())
-    {
-        wordMenu.cancel();
         setHoveredBoundary (-1);
-    }
 
     setTooltip (edits.isEditing()
                     ? TRANS ("Click a section to give it another name. Drag a boundary to move it by four "

@@ -6,6 +6,8 @@
 class QvxSectionTable : public juce::Component
 {
 public:
+    static constexpr int width = 340; ///< of its columns
+
     explicit QvxSectionTable (const TemplateSectionEdits& shownSections);
 
     void scrollToTop() { firstRow = 0; }

@@ -17,6 +17,7 @@ QvxTemplateWindow::QvxTemplateWindow()
                                                            &closeButton })
         addAndMakeVisible (child);
     addChildComponent (genreDropdown);
+    addChildComponent (midiGrip);
 
     genreEditorButton.setIcon (IconKind::tag);
     numbersButton.setActive (numbersShown);

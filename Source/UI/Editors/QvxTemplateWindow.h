@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Editors/QvxMidiDragButton.h"
 #include "Editors/QvxSectionStrip.h"
 #include "Editors/QvxSectionTable.h"
 #include "Editors/QvxTemplateList.h"
@@ -55,6 +56,9 @@ public:
                                const juce::StringArray& baseNames,
                                const juce::StringArray& shapeWords);
 
+    /** The selected template's structure, to be dragged out of the window; an empty file for none. */
+    void setMidiDragFile (const juce::File& file) { midiGrip.setFile (file); }
+
     /** Whether the table of sections shows. */
     void setNumbersShown (bool shouldBeShown);
 
@@ -93,6 +97,7 @@ private:
     void applyListWidth (int wantedWidth);
     void layoutButtons();
     void layoutDetail();
+    void layoutTitle (juce::Rectangle<int> row);
 
     void drawDetail (juce::Graphics& g) const;
     void drawNote (juce::Graphics& g, juce::Rectangle<int> row) const;
@@ -117,6 +122,7 @@ private:
     QvxButton numbersButton { {}, QvxButton::Style::quiet };
     QvxButton genreEditorButton { {}, QvxButton::Style::accent };
     QvxButton closeButton { {}, QvxButton::Style::quiet };
+    QvxMidiDragButton midiGrip;
     QvxDropdown genreDropdown { juce::StringArray() };
 
     JUCE_DECLARE_NON_COPYABLE_WITH_LEAK_DETECTOR (QvxTemplateWindow)

@@ -117,18 +117,40 @@ void QvxTemplateWindow::layoutDetail()
 
     strip.setBounds (rows.strip);
     strip.setVisible (hasTemplate);
-    table.setBounds (rows.tableHeader.getUnion (rows.table));
-    table.setVisible (hasTemplate && numbersShown);
     numbersButton.setBounds (rows.tableHeader.withLeft (rows.tableHeader.getRight() - numbersButton.getIdealWidth())
                                  .withSizeKeepingCentre (numbersButton.getIdealWidth(), buttonHeight));
 
-    titleArea = rows.title;
-    if (! genreDropdown.isVisible())
+    table.setBounds (rows.tableHeader.getUnion (rows.table));
+    if (numbersButton.getX() < table.getX() + QvxSectionTable::width)
+        table.setBounds (table.getBounds().withTop (numbersButton.getBottom()));
+    table.setVisible (hasTemplate && numbersShown);
+
+    layoutTitle (rows.title);
+}
+
+/** The name, the grip right behind it, and the genre at the right end. */
+void QvxTemplateWindow::layoutTitle (juce::Rectangle<int> row)
+{
+    constexpr int controlHeight = 24;
+    titleArea = row;
+    if (genreDropdown.isVisible())
+    {
+        const auto width = juce::jmin (row.getWidth(), juce::jmax (110, genreDropdown.getIdealWidth()));
+        genreDropdown.setBounds (titleArea.removeFromRight (width).withHeight (controlHeight));
+        titleArea.removeFromRight (20);
+    }
+
+    const auto* entry = selectedEntry();
+    const auto gripWidth = midiGrip.getIdealWidth();
+    midiGrip.setVisible (entry != nullptr && gripWidth <= row.getWidth());
+    if (! midiGrip.isVisible())
         return;
 
-    const auto width = juce::jmin (rows.title.getWidth(), juce::jmax (110, genreDropdown.getIdealWidth()));
-    genreDropdown.setBounds (titleArea.removeFromRight (width).withHeight (24));
-    titleArea.removeFromRight (20);
+    constexpr int gap = 10;
+    const auto room = juce::jmax (0, titleArea.getWidth() - gripWidth);
+    const auto left = titleArea.getX() + juce::jmin (room, textWidth (titleFont(), entry->name) + gap);
+    midiGrip.setBounds (left, row.getY(), gripWidth, controlHeight);
+    titleArea = titleArea.withRight (juce::jmax (titleArea.getX(), left - gap));
 }
 
 //==============================================================================

@@ -5,16 +5,21 @@
 
 namespace
 {
+QvxTemplateEntry entry (const juce::String& key, const juce::String& genre = {}, bool builtIn = true)
+{
+    return { key, key, builtIn, {}, genre, {}, 64, false, {} };
+}
+
 struct TemplateList : testing::Test
 {
     TemplateList()
     {
         list.setSize (240, 300);
-        list.setTemplates ({ { .key = "own", .genreName = " Pop " },
-                             { .key = "special", .genreName = "Mine" },
-                             { .key = "rock", .builtIn = true, .genreName = "Rock" },
-                             { .key = "pop", .builtIn = true, .genreName = "Pop" },
-                             { .key = "plain", .builtIn = true } });
+        list.setTemplates ({ entry ("own", " Pop ", false),
+                             entry ("special", "Mine", false),
+                             entry ("rock", "Rock"),
+                             entry ("pop", "Pop"),
+                             entry ("plain") });
         list.onTemplateClicked = [this] (const juce::String& key) { clicked.add (key); };
     }
 
@@ -65,9 +70,9 @@ TEST_F (TemplateList, BringsTheSelectionIntoSight)
 TEST_F (TemplateList, AlwaysSelectsATemplateThatIsThere)
 {
     list.select ("plain");
-    list.setTemplates ({ { .key = "plain" }, { .key = "new" } });
+    list.setTemplates ({ entry ("plain"), entry ("new") });
     EXPECT_EQ (list.getSelectedKey(), "plain");
-    list.setTemplates ({ { .key = "new" } });
+    list.setTemplates ({ entry ("new") });
     EXPECT_EQ (list.getSelectedKey(), "new");
     list.setTemplates ({});
     EXPECT_EQ (list.getSelectedKey(), "");

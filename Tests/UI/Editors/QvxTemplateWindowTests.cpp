@@ -121,6 +121,12 @@ TEST_F (TemplateEditor, Pictures)
     panel.setCurrentGenre ("Electronic");
     writePicture (screen, "Template editor, built-in template");
 
+    mouse.moveTo (panel, { 470, 500 });
+    mouse.press();
+    mouse.moveTo (panel, { 1000, 500 });
+    mouse.release();
+    writePicture (screen, "Template editor with a wide list");
+
     panel.setNumbersShown (false);
     panel.setTemplates ({}, {});
     writePicture (screen, "Template editor without templates");

@@ -8,7 +8,7 @@ TemplateSectionEdits::Sections makeSections (std::initializer_list<int> lengths)
 {
     TemplateSectionEdits::Sections sections;
     for (auto bars : lengths)
-        sections.push_back ({ .word = "Verse", .bars = bars, .energy = 50.0, .shapeMeasured = true });
+        sections.push_back ({ "Verse", bars, 50.0, 0, true, {} });
     return sections;
 }
 
