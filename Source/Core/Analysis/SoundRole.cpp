@@ -108,11 +108,16 @@ WindowSums listen (std::span<const float> samples, const std::vector<std::int64_
     return sums;
 }
 
-/** Sets the mean frequency and the shares of power, leaving out the constant part of the signal. */
-void measureTone (const PowerSpectrum<windowLength>& spectrum, SoundRole& sound)
+/** Sets the mean frequency and the shares of power, leaving out the constant part of the signal. Returns false when
+    there is no power at all: a single click at the edge of a window is faded out.
+*/
+bool measureTone (const PowerSpectrum<windowLength>& spectrum, SoundRole& sound)
 {
     const auto power = spectrum.power();
     const auto total = std::accumulate (power.begin() + 1, power.end(), 0.0);
+
+    if (total == 0)
+        return false;
 
     for (std::size_t i = 1; i < power.size(); ++i)
     {
@@ -130,6 +135,8 @@ void measureTone (const PowerSpectrum<windowLength>& spectrum, SoundRole& sound)
         if (frequency < 250)
             sound.shareBelow250 += share;
     }
+
+    return true;
 }
 
 std::string chooseRole (const SoundRole& sound)
@@ -180,11 +187,10 @@ SoundRole guessRoleFromSound (const AnalysisTrack& track,
     const auto bars = chooseBars (measurement.barRms, secondsPerBar, offsetSeconds);
     const auto sums = listen (track.samples, placeWindows (bars, std::ssize (track.samples)));
 
-    if (sums.windows == 0)
-        return {};
-
     SoundRole sound;
-    measureTone (sums.spectrum, sound);
+
+    if (sums.windows == 0 || ! measureTone (sums.spectrum, sound))
+        return {};
 
     const auto seconds = sums.windows * windowDistance / analysisSampleRate;
     const auto meanRms = sums.rms / sums.windows;

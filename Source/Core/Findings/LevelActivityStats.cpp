@@ -9,10 +9,10 @@
 namespace tarnik
 {
 
-/** Whether a track is the file of the whole mix that lies beside the stems. */
+/** Whether a track is the file of the whole mix that lies beside the stems. An empty file tells nothing about the mix. */
 static bool isMixFile (const TrackLevelRow& row)
 {
-    return ! row.used && nameHasAnyWord (row.name, { "master", "summe", "mixdown" });
+    return ! row.used && ! row.silent && nameHasAnyWord (row.name, { "master", "summe", "mixdown" });
 }
 
 /** The peak of all tracks played together. Adds them up in short blocks, which stay in the processor's cache. */

@@ -51,8 +51,11 @@ TEST (SoundRole, TellsWhatWasMeasured)
 
 TEST (SoundRole, StaysEmptyWithoutSound)
 {
-    const auto sound = listenTo ({});
-    EXPECT_FALSE (sound.measured);
-    EXPECT_EQ (sound.role, "");
-    EXPECT_EQ (sound.hint, "");
+    for (const auto& signal : { std::vector<float> {}, { 1.0f } }) // a single click at the very start has no tone
+    {
+        const auto sound = listenTo (signal);
+        EXPECT_FALSE (sound.measured);
+        EXPECT_EQ (sound.role, "");
+        EXPECT_EQ (sound.hint, "");
+    }
 }

@@ -24,11 +24,13 @@ TEST (LevelActivityStats, TakesThePeakOfTheSumOrOfAnUnusedMixFile)
     tracks[0].samples = wave;
     tracks[1].samples = opposite;
 
-    std::vector<TrackLevelRow> rows { { "Summer Pad", 0.9, false, true }, { "Song MIXDOWN 2", 0.5, false, true } };
+    std::vector<TrackLevelRow> rows { { "Summer Pad", 0.9, false, true },
+                                      { "Summer Strings", 0, true, false },
+                                      { "Song MIXDOWN 2", 0.5, false, true } };
     EXPECT_EQ (levelAndActivityStats (rows, tracks, 8).peak, 0.75);
     EXPECT_FALSE (levelAndActivityStats (rows, tracks, 8).peakFromMixFile);
 
-    rows[1].used = false;
+    rows[2].used = false;
     EXPECT_EQ (levelAndActivityStats (rows, tracks, 8).peak, 0.5);
     EXPECT_TRUE (levelAndActivityStats (rows, tracks, 8).peakFromMixFile);
 }
