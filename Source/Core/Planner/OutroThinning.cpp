@@ -23,13 +23,19 @@ int outroStartBar (const std::vector<FittedSection>& sections,
     return outro == sections.end() ? 0 : outro->startBar;
 }
 
-/** Silences tracks from a bar to the end, and says which of them played until then. */
+/** Silences tracks from a bar to the end, and says which of them played until then. The last that can be heard stay. */
 static std::string dropOut (const std::vector<PlanTrack>& tracks,
                             const std::vector<std::uint64_t>& numbers,
                             int fromBar,
                             const PlanContext& context,
                             BuildState& state)
 {
+    const auto isAudible = [&] (std::uint64_t i) { return isAudibleAt (tracks[i], state.lanes[i], fromBar); };
+    const auto audibleTracks = static_cast<std::size_t> (std::ranges::count_if (numbers, isAudible));
+
+    if (audibleTracks > 0 && audibleTracks == audibleCountAt (tracks, state.lanes, fromBar))
+        return "";
+
     std::vector<std::uint64_t> heard;
 
     for (const auto number : numbers)

@@ -15,7 +15,7 @@ int outroStartBar (const std::vector<FittedSection>& sections,
                    bool rebuild,
                    int targetBars);
 
-/** Empties the outro in three stages of eight bars, from the melody to the bass. */
+/** Empties the outro in three stages of eight bars, from the melody to the bass. It never ends in silence. */
 void thinOutro (const PlannerInput& input, const RoleIndex& roles, const PlanContext& context, BuildState& state);
 
 } // namespace tarnik

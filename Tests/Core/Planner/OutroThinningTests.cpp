@@ -59,3 +59,21 @@ TEST (OutroThinning, LeavesAnEndingWithoutRhythmAlone)
     material.addTrack ("harm", "Pad", playsAlways());
     EXPECT_EQ (thinFrom (97, material), "1-96\n1-128\n");
 }
+
+TEST (OutroThinning, KeepsTheLastThatCanBeHeard)
+{
+    PlannerMaterial withoutKick (128);
+    withoutKick.addTrack ("drums", "Drums", playsAlways());
+    withoutKick.addTrack ("bass", "Bass", playsAlways());
+    withoutKick.addTrack ("harm", "Pad", playsAlways());
+    EXPECT_EQ (thinFrom (97, withoutKick),
+               "1-104\n1-128\n1-96\n"
+               "good | Outro from bar 97 | From 3:12, the track thins out in stages. Bar 97: Pad drop out. Bar 105: "
+               "Drums drop out. Ends at bar 128 (4:16). The ending already thinned out. This outro was added because "
+               "you asked for a rebuild.\n");
+
+    PlannerMaterial onlyDrums (128);
+    onlyDrums.addTrack ("drums", "Drums", playsAlways());
+    onlyDrums.addTrack ("harm", "Pad", playsAlways());
+    EXPECT_TRUE (thinFrom (97, onlyDrums).starts_with ("1-128\n1-96\n"));
+}
