@@ -1,5 +1,7 @@
 #include "Intake/AudioFiles.h"
 
+#include "Basics/AudioFileOrder.h"
+
 static bool matches (const juce::File& file, const juce::String& pattern)
 {
     return juce::WildcardFileFilter (pattern, {}, {}).isFileSuitable (file);
@@ -18,11 +20,6 @@ juce::Array<juce::File> findFilesSkippingHidden (const juce::File& folder, bool 
     auto files = folder.findChildFiles (juce::File::findFiles, recursive, "*", juce::File::FollowSymlinks::noCycles);
     files.removeIf ([&] (const auto& file) { return ! matches (file, pattern) || isHiddenInside (folder, file); });
     return files;
-}
-
-bool audioFileOrder (const juce::File& first, const juce::File& second)
-{
-    return first.getFileName().compareNatural (second.getFileName(), true) < 0;
 }
 
 juce::StringArray collectAudioFiles (const juce::StringArray& paths)

@@ -9,9 +9,6 @@ inline constexpr auto audioFilePattern = "*.wav;*.flac;*.aiff;*.aif;*.mp3";
     a hidden folder there. Empty when the folder doesn't exist. */
 juce::Array<juce::File> findFilesSkippingHidden (const juce::File& folder, bool recursive, const juce::String& pattern);
 
-/** The order in which a song's files are listed: by name, where 2 comes before 10. */
-bool audioFileOrder (const juce::File& first, const juce::File& second);
-
 /** The audio files among dropped or chosen paths, and those that lie directly in the folders among them. */
 juce::StringArray collectAudioFiles (const juce::StringArray& paths);
 

@@ -59,7 +59,10 @@ void thinOutro (const PlannerInput& input, const RoleIndex& roles, const PlanCon
     const auto isAudible = [&] (std::uint64_t i) { return isAudibleAt (tracks[i], state.lanes[i], start); };
 
     // The stages leave the rhythm for last: without one, they would leave nothing.
-    if (start == 0 || std::none_of (rhythm.begin(), rhythm.end(), isAudible))
+    if (std::ranges::none_of (rhythm, isAudible))
+        state.outroStart = 0;
+
+    if (state.outroStart == 0)
         return;
 
     auto melody = melodicTracks (roles);

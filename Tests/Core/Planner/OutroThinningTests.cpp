@@ -57,7 +57,12 @@ TEST (OutroThinning, LeavesAnEndingWithoutRhythmAlone)
     PlannerMaterial material (128);
     material.addTrack ("drums", "Drums", playsIn ({ { 1, 96 } }));
     material.addTrack ("harm", "Pad", playsAlways());
-    EXPECT_EQ (thinFrom (97, material), "1-96\n1-128\n");
+
+    auto state = material.startBuild();
+    state.outroStart = 97;
+    thinOutro (material.input, addRoleIndex (material.input), material.context, state);
+    EXPECT_EQ (outcomeOf (state), "1-96\n1-128\n");
+    EXPECT_EQ (state.outroStart, 0) << "there is no outro to tell of";
 }
 
 TEST (OutroThinning, KeepsTheLastThatCanBeHeard)
