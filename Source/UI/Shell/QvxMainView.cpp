@@ -142,6 +142,8 @@ void QvxMainView::refreshTexts()
     arrangeView.refreshTexts();
     assistant.refreshTexts();
     settingsPanel.refreshTexts();
+    aboutPanel.refreshTexts();
+    helpPanel.refreshTexts();
     templateEditor.refreshTexts();
     genreEditor.refreshTexts();
     saveTemplateOverlay.refreshTexts();

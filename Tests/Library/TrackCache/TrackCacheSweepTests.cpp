@@ -119,18 +119,21 @@ TEST_F (TrackCacheSweep, KilledProgramLeavesNoHalfEntry)
 {
     const auto entry = cache.entryFolder ("a");
     const auto fileCount = [&] { return entry.getNumberOfChildFiles (juce::File::findFiles); };
-    library.upsertTrackCacheEntry ("a", {}, 100);
-    library.close();
+    const auto database = library.path();
 
     for (int round = 0; round < 10; ++round)
     {
+        // A killed program may have got as far as to forget the entry.
+        ASSERT_TRUE (library.openLibraryDatabase (database));
+        library.upsertTrackCacheEntry ("a", {}, 100);
+        library.close();
         for (int track = 0; track < 500; ++track)
             entry.getChildFile (juce::String (track)).create();
 
         SecondProgram program (
             [&]
             {
-                library.openLibraryDatabase (library.path());
+                library.openLibraryDatabase (database);
                 sweepTrackCache (cache, &ledger);
                 return true;
             });
