@@ -38,6 +38,17 @@ TempoDecision takeLoopTempo (const TempoCandidate& best, const LoopCheck& loopCh
     return decision;
 }
 
+/** Keeps the measured tempo, with the first downbeat at the beginning. */
+TempoDecision keepTempoOfLoops (const TempoCandidate& best)
+{
+    TempoDecision decision;
+    decision.override = true;
+    decision.bpm = best.bpm;
+    decision.detectedBpm = best.bpm;
+    decision.candidateOffsetSeconds = best.offsetSeconds;
+    return decision;
+}
+
 TempoDecision takeHint (const TempoCandidate& best, const TempoHint& hint)
 {
     TempoDecision decision;
@@ -130,9 +141,11 @@ TempoDecision decideTempoAndDownbeat (const std::vector<AnalysisTrack>& tracks,
 
     if (isNear (hint.bpm, best.bpm))
     {
-        // Loops that ring out after their last bar are too long to tell their tempo.
-        const auto loopIsOff = loopDecision.override && ! isNear (loopDecision.bpm, hint.bpm);
-        return loopIsOff ? TempoDecision {} : loopDecision;
+        // Loops that ring out after their last bar are too long to tell their tempo, but still begin with their first.
+        if (loopDecision.override && ! isNear (loopDecision.bpm, hint.bpm))
+            return keepTempoOfLoops (best);
+
+        return loopDecision;
     }
 
     const auto hintDecision = loopCheck.withholdStructure ? takeHintForLoops (tracks, best, hint)

@@ -9,7 +9,7 @@
 namespace tarnik
 {
 
-/** Whether a track is the file of the whole mix that lies beside the stems. An empty file tells nothing about the mix. */
+/** Whether a track is the file of the whole mix that lies beside the stems. An empty file tells nothing about it. */
 static bool isMixFile (const TrackLevelRow& row)
 {
     return ! row.used && ! row.silent && nameHasAnyWord (row.name, { "master", "summe", "mixdown" });

@@ -32,8 +32,10 @@ TEST (TempoDecision, WeighsLoopsAgainstATempoInANameAndTheOnsets)
                                                     { 0, "Loops 170 BPM", 120 } }) // no whole number of phrases
     {
         SCOPED_TRACE (folder);
-        auto loop = kickTrack (120, 0, 8);
-        loop.samples.resize (loop.samples.size() + static_cast<std::size_t> (tailSeconds * analysisSampleRate));
+        auto loop = silentTrack ("kick", 16 + tailSeconds);
+
+        for (auto beat = 0; beat < 32; ++beat) // all equally loud: the onsets can't tell the downbeat
+            strike (loop, beat * 0.5, 0.9);
 
         const auto tempo = decide ({ loop }, folder);
         EXPECT_NEAR (tempo.bpm, bpm, 1e-9);
