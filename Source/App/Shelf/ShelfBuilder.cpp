@@ -1,7 +1,9 @@
 #include "Shelf/ShelfBuilder.h"
 
+#include "Genres/SectionWords.h"
 #include "Planner/GenreTemplates.h"
 #include "Planner/ProposalBuilder.h"
+#include "Planner/SectionLabels.h"
 #include "Planner/TemplateChoice.h"
 #include "Planner/TemplateFitting.h"
 #include "Planner/VersionLength.h"
@@ -99,4 +101,20 @@ int maxBarsForMaterial (const tarnik::AnalysisResult& analysis)
 std::vector<tarnik::FittedSection> fittedSectionsFor (const tarnik::TemplateRecord& templateRecord, int bars)
 {
     return tarnik::fitTemplateToLength (templateRecord, bars, true);
+}
+
+TemplatePlan templateRowsOfVersion (const tarnik::ArrangementVersion& version)
+{
+    TemplatePlan rows;
+    if (! version.built)
+        return rows;
+
+    rows.name = juce::String::fromUTF8 (version.plan.templateName.c_str());
+    rows.noteCount = static_cast<int> (version.notes.size());
+    for (const auto& section : version.sections)
+    {
+        const auto word = tarnik::sectionWordForKey (section.key, tarnik::Vocabulary::Electronic);
+        rows.sections.push_back ({ sectionDisplayWord (word), section.bars });
+    }
+    return rows;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Analysis/AnalysisResult.h"
+#include "Kit/ViewRecords.h"
 #include "Planner/ArrangementVersion.h"
 #include "Planner/PlannerInput.h"
 #include "Planner/ProposalOptions.h"
@@ -56,3 +57,6 @@ int maxBarsForMaterial (const tarnik::AnalysisResult& analysis);
 
 /** The sections of a template at a length, as a version would have them. */
 std::vector<tarnik::FittedSection> fittedSectionsFor (const tarnik::TemplateRecord& templateRecord, int bars);
+
+/** The sections of a version as the plan in the assistant shows them. */
+TemplatePlan templateRowsOfVersion (const tarnik::ArrangementVersion& version);

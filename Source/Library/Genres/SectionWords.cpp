@@ -1,0 +1,100 @@
+#include "Genres/SectionWords.h"
+
+#include "Planner/GenreTemplates.h"
+#include "Planner/SectionLabels.h"
+
+namespace
+{
+struct ActiveGenre
+{
+    std::vector<GenreWord> ownWords;
+    tarnik::Vocabulary vocabulary = tarnik::Vocabulary::Electronic;
+};
+} // namespace
+
+static ActiveGenre& activeGenre()
+{
+    static ActiveGenre genre;
+    return genre;
+}
+
+void setSectionVocabulary (std::vector<GenreWord> ownWords, tarnik::Vocabulary vocabulary)
+{
+    activeGenre() = { std::move (ownWords), vocabulary };
+}
+
+const std::vector<GenreWord>& genreSectionWords() { return activeGenre().ownWords; }
+tarnik::Vocabulary sectionVocabulary() { return activeGenre().vocabulary; }
+
+//==============================================================================
+juce::String displayWordIn (const juce::String& keyOrWord, const std::vector<GenreWord>& ownWords)
+{
+    if (const auto key = tarnik::sectionKeyForWord (keyOrWord.toStdString()))
+        for (const auto& own : ownWords)
+            if (own.key == juce::String (*key))
+                return own.word;
+
+    return keyOrWord;
+}
+
+juce::String sectionDisplayWord (const juce::String& keyOrWord)
+{
+    return displayWordIn (keyOrWord, genreSectionWords());
+}
+
+juce::String builtInWordFor (const juce::String& word)
+{
+    for (const auto& own : genreSectionWords())
+        if (own.word == word)
+            return tarnik::sectionWordForKey (own.key.toStdString(), sectionVocabulary());
+
+    return word;
+}
+
+juce::String baseWordOf (const juce::String& word, const juce::String& rememberedBase)
+{
+    return rememberedBase.isNotEmpty() ? rememberedBase : builtInWordFor (word);
+}
+
+//==============================================================================
+static bool hasTwin (const juce::StringArray& names, int index)
+{
+    return names.indexOf (names[index]) != index || names.indexOf (names[index], false, index + 1) >= 0;
+}
+
+/** Tells names that a genre uses twice apart by the built-in word behind each. */
+static juce::StringArray withoutTwins (const juce::StringArray& names, const juce::StringArray& baseNames)
+{
+    juce::StringArray twinsNamed, allNamed;
+    for (int i = 0; i < names.size(); ++i)
+    {
+        allNamed.add (names[i] + " (" + baseNames[i] + ")");
+        twinsNamed.add (hasTwin (names, i) ? allNamed[i] : names[i]);
+    }
+
+    for (int i = 0; i < names.size(); ++i)
+        if (hasTwin (twinsNamed, i))
+            return allNamed;
+    return twinsNamed;
+}
+
+SectionShapeTable sectionShapeTableFor (tarnik::Vocabulary vocabulary, const std::vector<GenreWord>& ownWords)
+{
+    static constexpr const char* shapeWords[] = { "flat", "rising", "falling" };
+
+    SectionShapeTable table;
+    for (const auto& label : tarnik::sectionLabels (vocabulary))
+    {
+        table.baseNames.add (label.word);
+        table.names.add (displayWordIn (label.word, ownWords));
+        table.shapes.add (shapeWords[tarnik::defaultShapeForKey (label.key)]);
+    }
+
+    table.names = withoutTwins (table.names, table.baseNames);
+    return table;
+}
+
+SectionShapeTable sectionShapeTable (tarnik::Vocabulary vocabulary)
+{
+    return sectionShapeTableFor (vocabulary, genreSectionWords());
+}
