@@ -1,6 +1,7 @@
 #include "Kit/QvxDragNumber.h"
 
 #include "Kit/BoxPainter.h"
+#include "Kit/Callbacks.h"
 #include "Kit/Lettering.h"
 #include "Kit/Palette.h"
 #include "Kit/Rounding.h"
@@ -54,8 +55,8 @@ void QvxDragNumber::setValue (int newValue, bool notify)
 
     value = allowed;
     repaint();
-    if (notify && onChange != nullptr)
-        onChange (value);
+    if (notify)
+        callSafely (onChange, value);
 }
 
 void QvxDragNumber::setResetValue (int newResetValue)

@@ -1,6 +1,7 @@
 #include "Kit/QvxDropdown.h"
 
 #include "Kit/BoxPainter.h"
+#include "Kit/Callbacks.h"
 #include "Kit/ControlColours.h"
 #include "Kit/IconPaths.h"
 #include "Kit/Lettering.h"
@@ -52,8 +53,8 @@ void QvxDropdown::setSelectedIndex (int index, bool notify)
 
     selectedIndex = newIndex;
     repaint();
-    if (notify && onChange != nullptr)
-        onChange (selectedIndex);
+    if (notify)
+        callSafely (onChange, selectedIndex);
 }
 
 int QvxDropdown::getIdealWidth() const

@@ -1,6 +1,7 @@
 #include "Kit/QvxSegmented.h"
 
 #include "Kit/BoxPainter.h"
+#include "Kit/Callbacks.h"
 #include "Kit/Lettering.h"
 #include "Kit/Palette.h"
 
@@ -68,8 +69,8 @@ void QvxSegmented::setSelectedIndex (int index, bool notify)
     for (size_t i = 0; i < segments.size(); ++i)
         segments[i]->setSelected (static_cast<int> (i) == selectedIndex);
 
-    if (notify && onChange != nullptr)
-        onChange (selectedIndex);
+    if (notify)
+        callSafely (onChange, selectedIndex);
 }
 
 void QvxSegmented::setSegmentEnabled (int index, bool shouldBeEnabled)
