@@ -27,6 +27,9 @@ public:
 
     void setPlan (const TemplatePlan& plan);
 
+    /** Looks up all texts again after a change of the interface language. */
+    void refreshTexts() { setTargetLength (targetBars, sourceBars); }
+
     void paint (juce::Graphics& g) override;
     void resized() override;
 

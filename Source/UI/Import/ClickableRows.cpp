@@ -19,7 +19,7 @@ void ClickableRows::mouseExit (const juce::MouseEvent&) { forgetMouse(); }
 void ClickableRows::mouseUp (const juce::MouseEvent& event)
 {
     const auto row = rowAt (event.getPosition());
-    if (isEnabled() && row >= 0 && event.mouseWasClicked())
+    if (isEnabled() && row >= 0 && ! event.source.hasMovedSignificantlySincePressed())
         rowClicked (row, crossArea (row).contains (event.getPosition()));
 }
 

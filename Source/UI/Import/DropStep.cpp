@@ -11,10 +11,27 @@ static constexpr int cardMargin = 15;
 static constexpr int smallButtonHeight = 24;
 
 DropStep::DropStep()
-    : dropZone (juce::translate ("Drop loops, stems or a track here"), juce::translate ("or click to choose a folder")),
+    : dropZone ({}, {}),
       pathButton ({}, QvxButton::Style::quiet),
       cancelButton ({}, QvxButton::Style::quiet)
 {
+    pathButton.setCompact (true);
+    cancelButton.setCompact (true);
+    cancelButton.setWantsKeyboardFocus (false);
+    progressDots.setAnimated (true);
+
+    addAndMakeVisible (dropZone);
+    addAndMakeVisible (progressDots);
+    for (auto* child :
+         std::initializer_list<juce::Component*> { &exampleTiles, &recentFolders, &pathButton, &cancelButton })
+        addChildComponent (child);
+    refreshTexts();
+}
+
+void DropStep::refreshTexts()
+{
+    dropZone.setTitle (juce::translate ("Drop loops, stems or a track here"),
+                       juce::translate ("or click to choose a folder"));
     const auto arrangement = juce::translate ("a full arrangement");
     dropZone.setMaterialRows (
         { { MaterialPicture::mixToSections,
@@ -27,19 +44,10 @@ DropStep::DropStep()
             juce::translate ("arrangement variants") } },
         juce::translate ("Drop them here, or choose a folder or session"));
 
-    pathButton.setCompact (true);
     pathButton.setTooltip (juce::translate ("Say that this folder holds one finished mix, not stems"));
-    cancelButton.setCompact (true);
-    cancelButton.setWantsKeyboardFocus (false);
     cancelButton.setTooltip (juce::translate ("Stop reading files and keep the song that is loaded"));
-    progressDots.setAnimated (true);
-
-    addAndMakeVisible (dropZone);
-    addAndMakeVisible (progressDots);
-    for (auto* child :
-         std::initializer_list<juce::Component*> { &exampleTiles, &recentFolders, &pathButton, &cancelButton })
-        addChildComponent (child);
-    setLoadStage (LoadStage::notStarted);
+    setMaterial (kind, trackCount);
+    setLoadStage (stage);
 }
 
 //==============================================================================

@@ -39,6 +39,9 @@ public:
     void setBusy (bool isBusy);
     void setCancelling (bool isCancelling);
 
+    /** Looks up all texts again after a change of the interface language. */
+    void refreshTexts();
+
     void paint (juce::Graphics& g) override;
     void resized() override;
 

@@ -16,10 +16,18 @@ GridStep::GridStep()
     tempoField.setRange (4000, 30000, 1);
     tempoField.setDragSteps (100, 10);
     tempoField.setValue (12500, false);
-    tempoField.setTooltip (juce::translate ("Drag to correct the tempo in whole BPM, with Shift in steps of 0.1. "
-                                            "Double-click to type it, Alt-click to go back to the measured tempo"));
     addAndMakeVisible (tempoField);
     addAndMakeVisible (gridCheck);
+    refreshTexts();
+}
+
+void GridStep::refreshTexts()
+{
+    tempoField.setTooltip (juce::translate ("Drag to correct the tempo in whole BPM, with Shift in steps of 0.1. "
+                                            "Double-click to type it, Alt-click to go back to the measured tempo"));
+    gridCheck.refreshTexts();
+    resized();
+    repaint();
 }
 
 void GridStep::setResult (double bpm, double toleranceBpm, int bars, bool downbeatIsGuess, bool alsoReset)
@@ -33,13 +41,23 @@ void GridStep::setResult (double bpm, double toleranceBpm, int bars, bool downbe
     gridCheck.setDownbeatGuess (downbeatIsGuess);
     gridCheck.setBarOneBeat (0);
 
-    const juce::StringArray parts {
-        fillPlaceholders (juce::translate ("Sure within NUM BPM"), { { "NUM", juce::String (toleranceBpm, 2) } }),
-        describeBarCount (bars),
-        downbeatIsGuess ? juce::translate ("downbeat is a guess") : juce::translate ("downbeat on bar 1")
-    };
-    summary = parts.joinIntoString (juce::String::fromUTF8 (" · "));
+    tolerance = toleranceBpm;
+    barCount = bars;
+    isDownbeatGuess = downbeatIsGuess;
     repaint();
+}
+
+juce::String GridStep::summary() const
+{
+    if (! tolerance)
+        return {};
+
+    const juce::StringArray parts {
+        fillPlaceholders (juce::translate ("Sure within NUM BPM"), { { "NUM", juce::String (*tolerance, 2) } }),
+        describeBarCount (barCount),
+        isDownbeatGuess ? juce::translate ("downbeat is a guess") : juce::translate ("downbeat on bar 1")
+    };
+    return parts.joinIntoString (juce::String::fromUTF8 (" · "));
 }
 
 void GridStep::resized()
@@ -58,5 +76,5 @@ void GridStep::paint (juce::Graphics& g)
 {
     drawCardLabel (g, getLocalBounds(), juce::translate ("TEMPO, MEASURED"));
     g.setColour (Palette::secondaryText);
-    drawElidedText (g, plainFont (11.0f), summary, summaryArea, juce::Justification::bottomLeft);
+    drawElidedText (g, plainFont (11.0f), summary(), summaryArea, juce::Justification::bottomLeft);
 }

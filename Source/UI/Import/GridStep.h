@@ -18,11 +18,18 @@ public:
     /** Shows what was measured. The user can come back to this tempo when `alsoReset` is set. */
     void setResult (double bpm, double toleranceBpm, int bars, bool downbeatIsGuess, bool alsoReset);
 
+    /** Looks up all texts again after a change of the interface language. */
+    void refreshTexts();
+
     void paint (juce::Graphics& g) override;
     void resized() override;
 
 private:
-    juce::String summary;
+    juce::String summary() const;
+
+    std::optional<double> tolerance; ///< of the tempo in BPM, once it was measured
+    int barCount = 0;
+    bool isDownbeatGuess = true;
     juce::Rectangle<int> summaryArea;
 
     JUCE_DECLARE_NON_COPYABLE_WITH_LEAK_DETECTOR (GridStep)

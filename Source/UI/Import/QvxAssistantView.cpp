@@ -5,8 +5,8 @@
 #include "Kit/Palette.h"
 
 QvxAssistantView::QvxAssistantView()
-    : backButton (juce::translate ("Back"), QvxButton::Style::secondary),
-      nextButton (juce::translate ("Next"), QvxButton::Style::primary),
+    : backButton ({}, QvxButton::Style::secondary),
+      nextButton ({}, QvxButton::Style::primary),
       helpButton ("Help", IconKind::questionMark, QvxIconButton::Shape::square, QvxIconButton::Style::plain)
 {
     setWantsKeyboardFocus (true);
@@ -19,7 +19,6 @@ QvxAssistantView::QvxAssistantView()
          std::initializer_list<juce::Component*> { &dropStep, &gridStep, &roleStep, &sectionEditor, &buildStep })
         addChildComponent (step);
 
-    rebuildStepDots();
     showCurrentStep();
 }
 
@@ -35,13 +34,10 @@ void QvxAssistantView::connectNavigation()
             goToStep (steps[static_cast<size_t> (index)]);
     };
 
-    backButton.setTooltip (juce::translate ("Go back to the step before this one"));
     backButton.setWantsKeyboardFocus (false);
     backButton.onClick = [this] { goBack(); };
-    nextButton.setTooltip (juce::translate ("Accept this step and go on to the next"));
     nextButton.setWantsKeyboardFocus (false);
     nextButton.onClick = [this] { goForward(); };
-    helpButton.setTooltip (juce::translate ("What this step does, and how to name your stems"));
     helpButton.onClick = passOnTo (onHelp);
 }
 
@@ -83,9 +79,24 @@ void QvxAssistantView::connectSteps()
 
 void QvxAssistantView::refreshTexts()
 {
-    gridStep.gridCheck.refreshTexts();
-    rebuildStepDots();
+    dropStep.refreshTexts();
+    gridStep.refreshTexts();
+    roleStep.refreshTexts();
+    sectionEditor.refreshTexts();
+    buildStep.refreshTexts();
+    refreshNavigationTexts();
+    resized();
     repaint();
+}
+
+void QvxAssistantView::refreshNavigationTexts()
+{
+    backButton.setButtonText (juce::translate ("Back"));
+    backButton.setTooltip (juce::translate ("Go back to the step before this one"));
+    nextButton.setButtonText (isLastStep() ? juce::translate ("Build arrangement") : juce::translate ("Next"));
+    nextButton.setTooltip (juce::translate ("Accept this step and go on to the next"));
+    helpButton.setTooltip (juce::translate ("What this step does, and how to name your stems"));
+    rebuildStepDots();
 }
 
 //==============================================================================
@@ -132,11 +143,10 @@ void QvxAssistantView::showCurrentStep()
     for (auto& [step, panel] : panels)
         panel->setVisible (step == currentStep);
 
-    stepDots.setCurrentStep (stepIndexOf (currentStep));
+    refreshNavigationTexts();
     backButton.setEnabled (stepIndexOf (currentStep) > 0);
     nextButton.setVisible (! isLastStep() || materialKind != MaterialKind::fullMix);
     nextButton.setEnabled (! isLastStep() || materialKind == MaterialKind::tracks);
-    nextButton.setButtonText (isLastStep() ? juce::translate ("Build arrangement") : juce::translate ("Next"));
 
     resized();
     repaint();
@@ -172,7 +182,6 @@ void QvxAssistantView::setMaterialKind (MaterialKind newKind)
     materialKind = newKind;
     currentStep = assistantStepsForKind (materialKind)[static_cast<size_t> (stepIndexOf (currentStep))];
     dropStep.setMaterial (materialKind, trackCount);
-    rebuildStepDots();
     showCurrentStep();
 }
 

@@ -119,6 +119,7 @@ private:
     void goForward();
     void showCurrentStep();
     void rebuildStepDots();
+    void refreshNavigationTexts();
     juce::String stepBody() const;
 
     MaterialKind materialKind = MaterialKind::unknown;

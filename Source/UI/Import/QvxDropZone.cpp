@@ -12,12 +12,18 @@ static constexpr int hintHeight = 13;
 static constexpr int rowHeight = 20;
 static constexpr int rowGap = 4;
 
-QvxDropZone::QvxDropZone (juce::String narrowTitle, juce::String narrowSubtitle)
-    : title (std::move (narrowTitle)),
-      subtitle (std::move (narrowSubtitle))
+QvxDropZone::QvxDropZone (const juce::String& narrowTitle, const juce::String& narrowSubtitle)
 {
     setMouseCursor (juce::MouseCursor::PointingHandCursor);
+    setTitle (narrowTitle, narrowSubtitle);
+}
+
+void QvxDropZone::setTitle (const juce::String& newTitle, const juce::String& newSubtitle)
+{
+    title = newTitle;
+    subtitle = newSubtitle;
     setTooltip (juce::translate ("Drop a stem folder or supported audio files; click to browse"));
+    repaint();
 }
 
 void QvxDropZone::setMaterialRows (std::vector<MaterialRow> newRows, const juce::String& newHint)
@@ -60,12 +66,13 @@ void QvxDropZone::mouseUp (const juce::MouseEvent& event)
 }
 
 //==============================================================================
+/** A disabled zone takes the drag too and lets it come to nothing: the window behind it would load the files. */
 bool QvxDropZone::isInterestedInFileDrag (const juce::StringArray& paths)
 {
-    return isEnabled() && std::ranges::any_of (paths, folderHasAudioFiles);
+    return std::ranges::any_of (paths, folderHasAudioFiles);
 }
 
-void QvxDropZone::fileDragEnter (const juce::StringArray&, int, int) { setAndRepaint (*this, dragOver, true); }
+void QvxDropZone::fileDragEnter (const juce::StringArray&, int, int) { setAndRepaint (*this, dragOver, isEnabled()); }
 void QvxDropZone::fileDragExit (const juce::StringArray&) { setAndRepaint (*this, dragOver, false); }
 
 void QvxDropZone::filesDropped (const juce::StringArray& paths, int, int)

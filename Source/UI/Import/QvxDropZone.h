@@ -18,7 +18,10 @@ public:
     std::function<void (const juce::StringArray&)> onFilesDropped;
     std::function<void()> onClick;
 
-    QvxDropZone (juce::String narrowTitle, juce::String narrowSubtitle);
+    QvxDropZone (const juce::String& narrowTitle, const juce::String& narrowSubtitle);
+
+    /** Takes what the narrow box shows. */
+    void setTitle (const juce::String& newTitle, const juce::String& newSubtitle);
 
     /** Takes what the wide box shows: a row for each kind of material and a line below them. */
     void setMaterialRows (std::vector<MaterialRow> newRows, const juce::String& newHint);
@@ -41,7 +44,7 @@ private:
     void paintTitle (juce::Graphics& g) const;
     void paintRows (juce::Graphics& g) const;
 
-    const juce::String title, subtitle;
+    juce::String title, subtitle;
     std::vector<MaterialRow> materialRows;
     juce::String hint;
     bool hovered = false;

@@ -73,10 +73,10 @@ void QvxPlanStrip::paintBlock (juce::Graphics& g, int section) const
     auto lines = block.withSizeKeepingCentre (block.getWidth(), 2 * lineHeight).reduced (margin, 0);
     g.setColour (Palette::softText);
     g.setFont (makeCapsFont (lineHeight));
-    g.drawText (toUpperCaseLatin1 (row.word),
-                lines.removeFromTop (lineHeight),
-                juce::Justification::centredLeft,
-                false);
+    g.drawFittedText (toUpperCaseLatin1 (row.word),
+                      lines.removeFromTop (lineHeight),
+                      juce::Justification::centredLeft,
+                      1);
     g.setColour (Palette::secondaryText);
     drawTabularText (g, plainFont (lineHeight), describeBarCount (row.bars), lines);
 }

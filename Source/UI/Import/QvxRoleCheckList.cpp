@@ -21,16 +21,22 @@ void QvxRoleCheckList::setRows (std::vector<RoleCheckRow> newRows)
     for (int row = 0; row < static_cast<int> (rows.size()); ++row)
         controls.push_back (makeControls (row));
     resized();
+    refreshTexts();
+}
+
+void QvxRoleCheckList::refreshTexts()
+{
+    for (size_t row = 0; row < rows.size(); ++row)
+        controls[row]->chip.setTooltip (
+            fillPlaceholders (juce::translate ("Set the instrument role of NAME"), { { "NAME", rows[row].name } }));
     repaint();
 }
 
 std::unique_ptr<QvxRoleCheckList::Controls> QvxRoleCheckList::makeControls (int row)
 {
-    const auto& track = rows[static_cast<size_t> (row)];
-    auto made = std::unique_ptr<Controls> (new Controls { .chip { track.role, controlsShown } });
+    auto made =
+        std::unique_ptr<Controls> (new Controls { .chip { rows[static_cast<size_t> (row)].role, controlsShown } });
 
-    made->chip.setTooltip (
-        fillPlaceholders (juce::translate ("Set the instrument role of NAME"), { { "NAME", track.name } }));
     made->chip.onRoleChosen = [this, row] (int role) { chooseRole (row, role); };
     made->mute.onClick = [this, row, &mute = made->mute] { callSafely (onMuteChanged, row, mute.getToggleState()); };
     made->solo.onClick = [this, row] { toggleSolo (row); };

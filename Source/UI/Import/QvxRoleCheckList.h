@@ -32,6 +32,9 @@ public:
     juce::String firstUncertainName() const;
     int preferredHeight() const;
 
+    /** Looks up all texts again after a change of the interface language. */
+    void refreshTexts();
+
     void paint (juce::Graphics& g) override;
     void resized() override;
 

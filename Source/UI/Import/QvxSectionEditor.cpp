@@ -9,37 +9,22 @@
 static constexpr int footerHeight = 48;
 
 QvxSectionEditor::QvxSectionEditor()
-    : playButton (juce::translate ("Play"), IconKind::play, QvxIconButton::Shape::circle, QvxIconButton::Style::accent),
-      zoomOutButton (juce::translate ("Zoom out"),
-                     IconKind::minus,
-                     QvxIconButton::Shape::square,
-                     QvxIconButton::Style::raised),
-      zoomInButton (juce::translate ("Zoom in"),
-                    IconKind::plus,
-                    QvxIconButton::Shape::square,
-                    QvxIconButton::Style::raised),
-      saveButton (juce::translate ("Save as template"), QvxButton::Style::primary),
-      confirmButton (juce::translate ("Yes, save it"), QvxButton::Style::primary),
-      checkGridButton (juce::translate ("Let me check the grid"), QvxButton::Style::secondary)
+    : playButton ("Play", IconKind::play, QvxIconButton::Shape::circle, QvxIconButton::Style::accent),
+      zoomOutButton ("Zoom out", IconKind::minus, QvxIconButton::Shape::square, QvxIconButton::Style::raised),
+      zoomInButton ("Zoom in", IconKind::plus, QvxIconButton::Shape::square, QvxIconButton::Style::raised),
+      saveButton ({}, QvxButton::Style::primary),
+      confirmButton ({}, QvxButton::Style::primary),
+      checkGridButton ({}, QvxButton::Style::secondary)
 {
     timeline.onSeek = passOnTo (onSeek);
     timeline.onSectionsEdited = passOnTo (onSectionsEdited);
     timeline.onRangeChanged = [this] { repaint (rangeLabelArea); };
 
-    playButton.setTooltip (juce::translate ("Play the mix from the playhead, or stop it"));
     playButton.onClick = [this] { callSafely (onPlay, ! playing); };
-    zoomOutButton.setTooltip (juce::translate (
-        "Show more bars of the song at once. Double-click the range between the buttons for the whole song"));
     zoomOutButton.onClick = [this] { timeline.zoomTo (timeline.getRange().barCount * 2); };
-    zoomInButton.setTooltip (juce::translate (
-        "Show fewer bars, in more detail. Double-click the range between the buttons for the whole song"));
     zoomInButton.onClick = [this] { timeline.zoomTo (timeline.getRange().barCount / 2); };
-
-    saveButton.setTooltip (juce::translate ("Keep this section layout as a template for other songs"));
     saveButton.onClick = [this] { save(); };
-    confirmButton.setTooltip (juce::translate ("Confirm and store the layout as a new template"));
     confirmButton.onClick = [this] { confirmAndSave(); };
-    checkGridButton.setTooltip (juce::translate ("Go back and check where bar one sits"));
     checkGridButton.onClick = [this]
     {
         setConfirming (false);
@@ -51,7 +36,36 @@ QvxSectionEditor::QvxSectionEditor()
         addAndMakeVisible (child);
     for (auto* button : { &saveButton, &confirmButton, &checkGridButton })
         addChildComponent (button);
-    setConfirming (false);
+    refreshTexts();
+}
+
+void QvxSectionEditor::refreshTexts()
+{
+    const auto setTexts = [] (juce::Button& button, const juce::String& text, const juce::String& tooltip)
+    {
+        button.setButtonText (text);
+        button.setTooltip (tooltip);
+    };
+    setTexts (playButton, juce::translate ("Play"), juce::translate ("Play the mix from the playhead, or stop it"));
+    setTexts (zoomOutButton,
+              juce::translate ("Zoom out"),
+              juce::translate ("Show more bars of the song at once. Double-click the range between the buttons for the "
+                               "whole song"));
+    setTexts (zoomInButton,
+              juce::translate ("Zoom in"),
+              juce::translate ("Show fewer bars, in more detail. Double-click the range between the buttons for the "
+                               "whole song"));
+    setTexts (saveButton,
+              juce::translate ("Save as template"),
+              juce::translate ("Keep this section layout as a template for other songs"));
+    setTexts (confirmButton,
+              juce::translate ("Yes, save it"),
+              juce::translate ("Confirm and store the layout as a new template"));
+    setTexts (checkGridButton,
+              juce::translate ("Let me check the grid"),
+              juce::translate ("Go back and check where bar one sits"));
+    timeline.refreshTexts();
+    setConfirming (confirming);
 }
 
 //==============================================================================

@@ -40,6 +40,9 @@ public:
     /** A remark on the tempo that the bars come from. */
     void setTempoNote (const juce::String& newNote);
 
+    /** Looks up all texts again after a change of the interface language. */
+    void refreshTexts();
+
     void paint (juce::Graphics& g) override;
     void resized() override;
     void mouseDoubleClick (const juce::MouseEvent& event) override;

@@ -20,7 +20,6 @@ void QvxStepDots::setSteps (std::vector<Step> newSteps)
 {
     steps = std::move (newSteps);
     changeLayout();
-    updateTimer();
 }
 
 void QvxStepDots::setCurrentStep (int index)
@@ -180,6 +179,7 @@ void QvxStepDots::resized()
         cells.push_back (cell);
     }
     layoutLink();
+    updateTimer();
 }
 
 void QvxStepDots::layoutLink()

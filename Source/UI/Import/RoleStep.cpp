@@ -4,22 +4,28 @@
 #include "Import/AssistantCard.h"
 
 RoleStep::RoleStep()
-    : playAllButton (juce::translate ("Play all"), QvxButton::Style::secondary),
+    : playAllButton ({}, QvxButton::Style::secondary),
       metronomeButton ("Metronome click",
                        IconKind::metronome,
                        QvxIconButton::Shape::square,
                        QvxIconButton::Style::plain)
 {
     playAllButton.setCompact (true);
-    playAllButton.setIcon (IconKind::play);
-    playAllButton.setTooltip (juce::translate ("Play every track together, as they were loaded"));
-    metronomeButton.setTooltip (juce::translate ("A click on the detected grid while playing"));
     viewport.setViewedComponent (&roleList, false);
     viewport.setScrollBarsShown (true, false);
 
     addAndMakeVisible (playAllButton);
     addAndMakeVisible (metronomeButton);
     addAndMakeVisible (viewport);
+    refreshTexts();
+}
+
+void RoleStep::refreshTexts()
+{
+    playAllButton.setTooltip (juce::translate ("Play every track together, as they were loaded"));
+    metronomeButton.setTooltip (juce::translate ("A click on the detected grid while playing"));
+    roleList.refreshTexts();
+    setPlayingAll (playingAll);
 }
 
 void RoleStep::setRows (std::vector<RoleCheckRow> rows)

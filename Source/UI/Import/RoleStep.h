@@ -24,6 +24,9 @@ public:
     /** What is left for the user to check; empty without tracks. */
     juce::String getSummary() const;
 
+    /** Looks up all texts again after a change of the interface language. */
+    void refreshTexts();
+
     void resized() override;
 
 private:

@@ -71,8 +71,7 @@ void SongLanes::paintBands (juce::Graphics& g,
     };
 
     std::vector<BandEnergy> columns (static_cast<size_t> (area.getWidth()));
-    for (auto record = recordAt (range.firstBar - 1.0); record < recordAt (range.firstBar + range.barCount + 1.0);
-         ++record)
+    for (auto record = recordAt (range.firstBar); record < recordAt (range.firstBar + range.barCount + 1.0); ++record)
     {
         const auto& energy = bandEnergies[static_cast<size_t> (record)];
         const auto from = columnAt (record),

@@ -10,17 +10,25 @@ static constexpr int legendHeight = 20;
 
 SongTimeline::SongTimeline()
 {
-    setTooltip (juce::translate (
-        "Click to seek; drag a boundary to move it; drag freely to scroll or zoom; double-click to split or merge"));
     ruler.setHeadWidth (0);
     ruler.setPlayheadBar (playheadBar);
     ruler.setInterceptsMouseClicks (false, false);
     addAndMakeVisible (ruler);
+    refreshTexts();
+}
+
+void SongTimeline::refreshTexts()
+{
+    setTooltip (juce::translate (
+        "Click to seek; drag a boundary to move it; drag freely to scroll or zoom; double-click to split or merge"));
+    repaint();
 }
 
 //==============================================================================
 void SongTimeline::setSong (int bars, double secondsPerBar)
 {
+    seek.cancel();
+    rangeAtPress.reset();
     sections.setBarCount (bars);
     range.secondsPerBar = secondsPerBar;
     showWholeSong();

@@ -40,6 +40,9 @@ public:
     juce::PopupMenu makeSectionMenu (int index, int clickedBar);
     juce::PopupMenu makeBoundaryMenu (int index);
 
+    /** Looks up all texts again after a change of the interface language. */
+    void refreshTexts();
+
     void paint (juce::Graphics& g) override;
     void paintOverChildren (juce::Graphics& g) override;
     void resized() override;

@@ -35,7 +35,7 @@ TEST (QvxDropZone, TakesWhatCanBeLoadedWhileItIsEnabled)
     for (auto isEnabled : { true, false })
     {
         zone.setEnabled (isEnabled);
-        EXPECT_EQ (zone.isInterestedInFileDrag (mixed), isEnabled);
+        EXPECT_TRUE (zone.isInterestedInFileDrag (mixed)); // also to keep it from the window behind
         EXPECT_FALSE (zone.isInterestedInFileDrag ({ "/a/notes.txt" }));
         zone.filesDropped (mixed, 0, 0);
         mouse.click (zone);
@@ -62,9 +62,16 @@ TEST (QvxRecentFolders, LoadsAndForgets)
     };
     clickAll();
     EXPECT_EQ (reported.joinIntoString (", "), "load 0, forget 0, forget 1");
+
+    mouse.moveTo (list, { 50, 30 });
+    mouse.press();
+    mouse.wait (500); // a slow click is one too
+    mouse.release();
+    EXPECT_EQ (reported.size(), 4);
+
     list.setEnabled (false);
     clickAll();
-    EXPECT_EQ (reported.size(), 3);
+    EXPECT_EQ (reported.size(), 4);
 }
 
 TEST (LastLoadedText, CountsCalendarDays)

@@ -118,6 +118,29 @@ TEST_F (QvxAssistantViewTest, ThePickedLengthHasAFloor)
     EXPECT_EQ (lengths, (std::vector<int> { 16, 24 }));
 }
 
+TEST_F (QvxAssistantViewTest, FollowsTheInterfaceLanguage)
+{
+    view.setMaterialKind (MaterialKind::tracks);
+    view.setTrackCount (1);
+    juce::LocalisedStrings::setCurrentMappings (new juce::LocalisedStrings (R"(
+        "Next" = "Weiter"
+        "Not stems?" = "Keine Stems?"
+        "Listen" = "Vorspielen"
+        "Play all" = "Alle abspielen"
+        "Save as template" = "Als Vorlage speichern")",
+                                                                            false));
+    view.refreshTexts();
+    EXPECT_NE (findButton (view, "Weiter"), nullptr);
+    EXPECT_NE (findButton (view, "Keine Stems?"), nullptr);
+    view.goToStep (grid);
+    EXPECT_NE (findButton (view, "Vorspielen"), nullptr);
+    view.goToStep (roles);
+    EXPECT_NE (findButton (view, "Alle abspielen"), nullptr);
+    view.setMaterialKind (MaterialKind::fullMix);
+    EXPECT_NE (findButton (view, "Als Vorlage speichern"), nullptr);
+    juce::LocalisedStrings::setCurrentMappings (nullptr);
+}
+
 /** The window answers a changed role with new rows, which takes away the very chip that reports it. */
 TEST_F (QvxAssistantViewTest, RowsCanBeReplacedWhileTheyReport)
 {

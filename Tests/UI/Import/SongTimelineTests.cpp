@@ -124,6 +124,21 @@ TEST_F (SongTimelineMouse, ANewSongTakesTheBoundaryOutOfTheHand)
     EXPECT_TRUE (edited.empty());
 }
 
+TEST_F (SongTimelineMouse, ANewSongForgetsAClickAndAScrollOfTheOldOne)
+{
+    click (255);
+    timeline.setSong (40, 1.0);
+    runMessageLoop (350);
+    EXPECT_TRUE (seeks.empty());
+
+    mouse.moveTo (timeline, { 300, 120 });
+    mouse.press();
+    timeline.setSong (60, 1.5);
+    mouse.moveTo (timeline, { 300, 30 });
+    mouse.release();
+    EXPECT_TRUE (timeline.getRange().isSameAs ({ 1.0, 60, 1.5 }));
+}
+
 TEST_F (SongTimelineMouse, AClickSeeksUnlessASecondOneFollows)
 {
     click (255);
