@@ -170,7 +170,7 @@ void EnergyGraph::drawLegend (juce::Graphics& g) const
         const auto item = row.removeFromRight (swatchWidth + gap + textWidth (font, text));
         row.removeFromRight (itemGap);
 
-        g.setColour (Palette::well.withAlpha (0.75f));
+        g.setColour (Palette::well.withAlpha (0.9f));
         g.fillRect (item.expanded (itemGap / 2, 0));
         g.setColour (Palette::quietText);
         g.setFont (font);

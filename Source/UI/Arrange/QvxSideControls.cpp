@@ -151,6 +151,12 @@ void QvxSideControls::setDetail (QvxSegmented& control, int index)
     layoutAgain();
 }
 
+void QvxSideControls::setGenreItems (const juce::StringArray& items)
+{
+    genre.setItems (items);
+    layoutAgain();
+}
+
 void QvxSideControls::setRollSnippets (int count)
 {
     if (count % snippetStep == 0 && count > 0 && count <= 32)
@@ -368,7 +374,8 @@ void QvxSideControls::layoutChoices (juce::Rectangle<int>& rest)
         button->setBounds (top.removeFromRight (30).removeFromBottom (28));
         top.removeFromRight (columnGap);
     }
-    texts.addField (TRANS ("GENRE"), genre, top.removeFromLeft (88));
+    const auto genreWidth = juce::jmin (genre.getIdealWidth(), (top.getWidth() - columnGap) / 2);
+    texts.addField (TRANS ("GENRE"), genre, top.removeFromLeft (juce::jmax (88, genreWidth)));
     top.removeFromLeft (columnGap);
     texts.addField (TRANS ("TEMPLATE"), templates, top);
 

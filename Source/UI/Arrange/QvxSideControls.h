@@ -37,7 +37,7 @@ public:
     QvxSideControls();
 
     // Genre and template. New items select the first one and drop whatever was set for the old ones.
-    void setGenreItems (const juce::StringArray& items) { genre.setItems (items); }
+    void setGenreItems (const juce::StringArray& items);
     void setGenreSeparators (const juce::Array<int>& items) { genre.setSeparators (items); }
     void setGenreIndex (int index) { genre.setSelectedIndex (index, false); }
     void setTemplateItems (const juce::StringArray& items) { templates.setItems (items); }

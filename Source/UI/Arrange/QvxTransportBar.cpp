@@ -81,6 +81,13 @@ void QvxTransportBar::connectControls()
 
 void QvxTransportBar::refreshTexts()
 {
+    // For screen readers: these buttons show icons alone.
+    toStartButton.setTitle (TRANS ("To start"));
+    playButton.setTitle (TRANS ("Play"));
+    zoomOutButton.setTitle (TRANS ("Zoom out"));
+    zoomInButton.setTitle (TRANS ("Zoom in"));
+    metronomeButton.setTitle (TRANS ("Metronome click"));
+
     toStartButton.setTooltip (TRANS ("Move the playhead to the start. The Home key does the same"));
     playButton.setTooltip (TRANS ("Play and stop. The space bar does the same"));
     zoomOutButton.setTooltip (juce::translate (juce::String::fromUTF8 ("Show more bars. The − key does the same")));
@@ -181,8 +188,11 @@ void QvxTransportBar::layoutRightButtons()
     const auto exportArea = rest.removeFromRight (juce::jmax (120, exportButton.getIdealWidth()));
     exportButton.setBounds (exportArea.withSizeKeepingCentre (exportArea.getWidth(), 32));
 
-    rest.removeFromRight (10);
-    const auto soloArea = rest.removeFromRight (soloButton.getIdealWidth());
+    // A long name is cut before it covers the level.
+    constexpr int gap = 10, shortestSolo = 100;
+    rest.removeFromRight (gap);
+    const auto room = juce::jmax (shortestSolo, rest.getRight() - gap - levelTextArea.getRight());
+    const auto soloArea = rest.removeFromRight (juce::jmin (room, soloButton.getIdealWidth()));
     soloButton.setBounds (soloArea.withSizeKeepingCentre (soloArea.getWidth(), 24));
 }
 

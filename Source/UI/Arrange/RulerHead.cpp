@@ -32,7 +32,7 @@ private:
         const auto colour = highlighted ? Palette::text : Palette::secondaryText;
         if (iconOnly)
         {
-            drawIcon (g, IconKind::tag, 10.0f, getLocalBounds().toFloat().getCentre(), colour);
+            drawIcon (g, IconKind::plus, 10.0f, getLocalBounds().toFloat().getCentre(), colour);
             return;
         }
 

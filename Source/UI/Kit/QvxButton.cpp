@@ -116,8 +116,10 @@ void QvxButton::drawLabel (juce::Graphics& g, juce::Colour colour) const
         return;
     }
 
+    // Where the room is short, the label gives way and the marks stay.
+    const auto missing = juce::jmax (0.0f, groupWidth() - static_cast<float> (area.getWidth()));
     const auto centre = area.getCentre().toFloat();
-    auto x = centre.x - groupWidth() * 0.5f;
+    auto x = centre.x - (groupWidth() - missing) * 0.5f;
 
     if (icon != IconKind::none)
     {
@@ -125,11 +127,11 @@ void QvxButton::drawLabel (juce::Graphics& g, juce::Colour colour) const
         x += iconSize() + iconGap;
     }
 
-    const auto labelWidth = juce::GlyphArrangement::getStringWidth (font, getButtonText());
+    const auto labelWidth = juce::GlyphArrangement::getStringWidth (font, getButtonText()) - missing;
     g.drawText (getButtonText(),
-                area.withX (juce::roundToInt (x)).withWidth (textWidth (font, getButtonText())),
+                area.withX (juce::roundToInt (x)).withWidth (static_cast<int> (std::ceil (labelWidth))),
                 juce::Justification::centredLeft,
-                false);
+                missing > 0.0f);
     x += labelWidth + arrowGap;
 
     drawIcon (g, arrow, arrowSize(), { x + arrowSize() * 0.5f, centre.y }, colour);
