@@ -48,6 +48,7 @@ void QvxArrangeView::refreshTexts()
     loadStemsButton.setTooltip (TRANS ("Goes to the assistant, where a folder of stems can be dropped"));
 
     transportBar.refreshTexts();
+    versionBar.refreshTexts();
     energyStrip.refreshTexts();
     ruler.refreshTexts();
     trackArea.refreshTexts();
@@ -139,15 +140,12 @@ void QvxArrangeView::connectVersions()
 {
     versionBar.onVersionChosen = [this] (int card)
     {
-        if (card == 0 && std::exchange (compareOn, false))
-            resized();
+        resized(); // the original isn't compared
         callSafely (onVersionChosen, card);
     };
     versionBar.onCompareChanged = [this] (bool on)
     {
-        if (on == compareOn)
-            return;
-        setCompareOn (on);
+        resized();
         callSafely (onCompareChanged, on);
     };
     versionBar.onMoreVariableLengths = passOnTo (onMoreVariableLengths);
@@ -290,19 +288,12 @@ void QvxArrangeView::setVersionCards (std::vector<VersionCardInfo> cards)
     findingBar.setNewestButtonVisible (! cards.empty());
     versionBar.setCards (std::move (cards));
     versionBar.setCompareAvailable (deltaStrip.hasData());
+    resized();
 }
 
 void QvxArrangeView::selectVersionCard (int index)
 {
     versionBar.selectCard (index, false);
-    if (index == 0 && compareOn)
-        setCompareOn (false);
-}
-
-void QvxArrangeView::setCompareOn (bool shouldBeOn)
-{
-    compareOn = shouldBeOn;
-    versionBar.setCompareOn (compareOn);
     resized();
 }
 
@@ -350,5 +341,6 @@ void QvxArrangeView::paint (juce::Graphics& g)
     g.drawFittedText (TRANS ("Drop a folder of stems, or one mixed file, and Quorvex will measure the arrangement."),
                       text.removeFromTop (46),
                       juce::Justification::centredTop,
-                      3);
+                      3,
+                      1.0f);
 }

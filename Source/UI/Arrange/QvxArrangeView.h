@@ -210,12 +210,12 @@ private:
     void seekTo (double bar);
     void soloClicked (int row, bool ctrlHeld);
     void rowMoved (int from, int to);
-    void setCompareOn (bool shouldBeOn);
 
     // What the parts show.
     void applyVisibleRange();
     void showReadout();
     void showTrackOrder();
+    void showSolos();
     void showFindings();
 
     // The two columns.
@@ -225,7 +225,7 @@ private:
     int clampDockWidth (int width) const;
     void fitColumns();
     void layoutBands();
-    bool isDeltaStripWanted() const { return compareOn && deltaStrip.hasData(); }
+    bool isDeltaStripWanted() const { return versionBar.isCompareOn() && deltaStrip.hasData(); }
 
     QvxVisibleRange visibleRange;
     int totalBars = 128;
@@ -239,7 +239,6 @@ private:
     ShownFindings findings;
 
     bool songLoaded = true;
-    bool compareOn = false;
     bool dockCollapsed = false;
     int headWidth = 340, wantedHeadWidth = 340;
     int dockWidth = 356, wantedDockWidth = 356;

@@ -22,6 +22,7 @@ void QvxArrangeView::applyVisibleRange()
     trackArea.setVisibleRange (visibleRange);
     scrollBar.setRange (totalBars, visibleRange.barCount, visibleRange.firstBar);
     transportBar.setRangeText (visibleRange.describe (totalBars));
+    showReadout(); // its clock follows the tempo, and it names the section
     resized();
 }
 

@@ -25,9 +25,13 @@ void QvxArrangeView::showTrackOrder()
         trackArea.setRowGain (row, trackGains[track]);
     }
 
-    // The new rows know nothing of the solos: these count as new as well.
-    setSoloTracks (std::exchange (soloTracks, {}));
+    soloTracks.resize (tracks.size());
+    showSolos();
     resized();
+
+    // The solos belong to new tracks now, also when they look the same.
+    if (! tracks.empty())
+        callSafely (onSoloChanged, soloTracks);
 }
 
 void QvxArrangeView::setTrackSortMode (QvxTrackSort::Mode mode)
@@ -42,7 +46,8 @@ void QvxArrangeView::setTrackSortMode (QvxTrackSort::Mode mode)
 void QvxArrangeView::resetTrackOrder()
 {
     trackOrder.reset();
-    soloTracks.clear();
+    soloTracks.assign (tracks.size(), false);
+    showSolos();
     ruler.setCustomSortAvailable (false);
     ruler.setSortSelection (trackOrder.getMode());
 }
@@ -81,6 +86,12 @@ void QvxArrangeView::setSoloTracks (std::vector<bool> soloedTracks)
         return;
 
     soloTracks = std::move (soloedTracks);
+    showSolos();
+    callSafely (onSoloChanged, soloTracks);
+}
+
+void QvxArrangeView::showSolos()
+{
     const auto soloedRows = trackOrder.inRowOrder (soloTracks);
     trackArea.setSoloRows (soloedRows);
 
@@ -92,8 +103,6 @@ void QvxArrangeView::setSoloTracks (std::vector<bool> soloedTracks)
     else
         transportBar.setSoloName (count == 1 ? trackArea.getRowName (static_cast<int> (first - soloedRows.begin()))
                                              : juce::String());
-
-    callSafely (onSoloChanged, soloTracks);
 }
 
 void QvxArrangeView::soloOnlyTrack (int track)

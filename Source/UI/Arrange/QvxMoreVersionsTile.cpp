@@ -13,8 +13,15 @@ static constexpr int noteMs = 3500;
 
 QvxMoreVersionsTile::QvxMoreVersionsTile()
 {
-    setTitle (TRANS ("More versions"));
     setHasCards (false);
+    refreshTexts();
+}
+
+void QvxMoreVersionsTile::refreshTexts()
+{
+    setTitle (TRANS ("More versions"));
+    updateTooltip();
+    repaint();
 }
 
 //==============================================================================

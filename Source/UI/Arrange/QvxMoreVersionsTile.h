@@ -36,6 +36,9 @@ public:
     /** What the arrow opens. */
     juce::PopupMenu makeMenu();
 
+    /** Takes over another language. */
+    void refreshTexts();
+
     void paint (juce::Graphics& g) override;
     void mouseDown (const juce::MouseEvent& event) override;
 

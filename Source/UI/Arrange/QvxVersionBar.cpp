@@ -19,9 +19,7 @@ static juce::Font labelFont() { return plainFont (11.0f); }
 static int labelWidth (const juce::String& text) { return textWidth (labelFont(), text) + 2; }
 
 QvxVersionBar::QvxVersionBar()
-    : compareSwitch (TRANS ("Show difference"))
 {
-    compareSwitch.setTooltip (TRANS ("Choose a version to compare it with your original"));
     compareSwitch.setEnabled (false);
     compareSwitch.onClick = [this] { userSetsCompare (compareSwitch.getToggleState()); };
 
@@ -31,8 +29,6 @@ QvxVersionBar::QvxVersionBar()
     scroller.setScrollBarThickness (8);
     scroller.getHorizontalScrollBar().setColour (juce::ScrollBar::thumbColourId, Palette::accent);
 
-    leftArrow.setTooltip (TRANS ("More versions to the left"));
-    rightArrow.setTooltip (TRANS ("More versions to the right"));
     leftArrow.onClick = [this] { scrollStep (false); };
     rightArrow.onClick = [this] { scrollStep (true); };
 
@@ -47,6 +43,21 @@ QvxVersionBar::QvxVersionBar()
     addChildComponent (rightArrow);
     addAndMakeVisible (compareSwitch);
     row.addAndMakeVisible (tile);
+    refreshTexts();
+}
+
+void QvxVersionBar::refreshTexts()
+{
+    compareSwitch.setTitle (TRANS ("Show difference"));
+    leftArrow.setTooltip (TRANS ("More versions to the left"));
+    rightArrow.setTooltip (TRANS ("More versions to the right"));
+    tile.refreshTexts();
+    for (auto& card : cards)
+        card->refreshTexts();
+
+    setCompareOn (isCompareOn());
+    resized();
+    repaint();
 }
 
 //==============================================================================

@@ -65,6 +65,9 @@ public:
     bool isScrollBarVisible() const { return getMaxScroll() > 0; }
     bool isEdgeArrowVisible (bool right) const { return (right ? rightArrow : leftArrow).isVisible(); }
 
+    /** Looks up all texts again after a change of the interface language. */
+    void refreshTexts();
+
     void paint (juce::Graphics& g) override;
     void resized() override;
     void mouseUp (const juce::MouseEvent& event) override;
@@ -87,7 +90,7 @@ private:
     DelayedCall highlightEnd;
 
     bool compareAvailable = false;
-    QvxSwitch compareSwitch;
+    QvxSwitch compareSwitch { "Show difference" };
     juce::Rectangle<int> compareLabelArea;
     juce::String compareLegend; ///< empty while nothing is compared
     int legendRight = 0;

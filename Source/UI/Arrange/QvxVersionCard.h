@@ -29,6 +29,9 @@ public:
     /** What a right-click opens. */
     juce::PopupMenu makeMenu();
 
+    /** Takes over another language. */
+    void refreshTexts() { updateTooltip(); }
+
     void paint (juce::Graphics& g) override;
     void mouseEnter (const juce::MouseEvent& event) override;
     void mouseMove (const juce::MouseEvent& event) override;

@@ -1,5 +1,7 @@
 #include "Kit/QuorvexLookAndFeel.h"
+#include "Support/MessageLoop.h"
 #include "Support/Pictures.h"
+#include "Support/TestMouse.h"
 #include "UI/Arrange/ExampleArrangement.h"
 
 #include <gtest/gtest.h>
@@ -108,6 +110,12 @@ TEST_F (ArrangeView, SoloClicksAddTracksAndCtrlClicksPickOne)
     EXPECT_EQ (count(), 0);
     click (99, false);
     EXPECT_EQ (count(), 0);
+
+    // The rows of the last song still take clicks while the next one is on its way.
+    click (1, false);
+    view.resetTrackOrder();
+    click (2, false);
+    EXPECT_EQ (count(), 1);
 }
 
 TEST_F (ArrangeView, StepsThroughTheFindingsInTheOrderOfTheirBars)
@@ -154,12 +162,33 @@ TEST_F (ArrangeView, ComparesOnlyVersions)
 {
     std::vector<bool> compared;
     view.onCompareChanged = [&] (bool on) { compared.push_back (on); };
+    TestMouse mouse (view);
+    const auto clickShowDifference = [&] { mouse.clickAt (view.getVersionBar(), { 1400, 34 }); };
+    const auto isStripShown = [&]
+    {
+        const auto& parts = view.getChildren();
+        return std::any_of (parts.begin(),
+                            parts.end(),
+                            [] (auto* part)
+                            { return part->isVisible() && dynamic_cast<QvxDeltaStrip*> (part) != nullptr; });
+    };
 
-    view.getVersionBar().onCompareChanged (true);
-    view.getVersionBar().onCompareChanged (true);
-    EXPECT_EQ (compared, std::vector { true });
+    clickShowDifference();
+    EXPECT_TRUE (isStripShown());
+    runMessageLoop (250); // until the switch has slid over
+    writePicture (view, "Arrangement, comparing");
 
     view.selectVersionCard (0);
-    EXPECT_FALSE (view.getVersionBar().isCompareOn());
-    EXPECT_EQ (compared.size(), 1u);
+    EXPECT_FALSE (isStripShown());
+    EXPECT_EQ (compared, std::vector { true });
+
+    // A version that differs nowhere switches the comparison off; the next one can be compared again.
+    view.selectVersionCard (2);
+    clickShowDifference();
+    view.setDeltaData ({}, {}, 1);
+    view.setDeltaData ({ 1 }, { 0 }, 1);
+    EXPECT_FALSE (isStripShown());
+    clickShowDifference();
+    EXPECT_TRUE (isStripShown());
+    EXPECT_EQ (compared, std::vector ({ true, true, true }));
 }

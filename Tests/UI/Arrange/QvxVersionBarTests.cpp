@@ -136,6 +136,19 @@ TEST (QvxVersionBar, TheArrowsBringCardsIntoSightUntilTheEnd)
     EXPECT_GE (shelf.getCardBounds (4).getX(), arrows[0]->getRight());
 }
 
+TEST (QvxVersionBar, FollowsTheLanguageOfTheInterface)
+{
+    QvxVersionBar shelf;
+    shelf.setSize (1440, shelfHeight);
+
+    juce::LocalisedStrings::setCurrentMappings (
+        new juce::LocalisedStrings ("\"Cmd+Z brings back the previous cards\" = \"Mit Cmd+Z kommen die Karten wieder\"",
+                                    false));
+    shelf.refreshTexts();
+    juce::LocalisedStrings::setCurrentMappings (nullptr);
+    EXPECT_TRUE (shelf.getTileTooltip().endsWith ("Mit Cmd+Z kommen die Karten wieder"));
+}
+
 TEST (QvxMoreVersionsTile, EachPartOfTheTileAnswersForItself)
 {
     QvxMoreVersionsTile tile;
