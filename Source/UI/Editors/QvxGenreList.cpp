@@ -5,7 +5,7 @@
 #include "Kit/Lettering.h"
 #include "Kit/Palette.h"
 
-static constexpr int topMargin = 10;
+static constexpr int topMargin = 10; ///< also below the last row
 static constexpr int sideMargin = 14;
 static constexpr int headerHeight = 30;
 static constexpr int rowHeight = 28;
@@ -33,8 +33,12 @@ int QvxGenreList::headerTop (bool builtIn) const
 juce::Rectangle<int> QvxGenreList::rowBounds (int index) const
 {
     const auto headers = genres[index].builtIn ? 2 : 1;
-    const juce::Rectangle<int> row { 0, topMargin + headers * headerHeight + index * rowHeight, getWidth(), rowHeight };
-    return getLocalBounds().contains (row) ? row : juce::Rectangle<int>();
+    return { 0, topMargin + headers * headerHeight + index * rowHeight, getWidth(), rowHeight };
+}
+
+int QvxGenreList::getPreferredHeight() const
+{
+    return 2 * topMargin + 2 * headerHeight + static_cast<int> (genres.size()) * rowHeight;
 }
 
 void QvxGenreList::mouseDown (const juce::MouseEvent& event)
@@ -55,17 +59,12 @@ void QvxGenreList::paint (juce::Graphics& g)
     drawHeader (g, TRANS ("Yours"), false);
     drawHeader (g, "Built in", true);
     for (int i = 0; i < static_cast<int> (genres.size()); ++i)
-        if (! rowBounds (i).isEmpty())
-            drawGenre (g, i);
+        drawGenre (g, i);
 }
 
 void QvxGenreList::drawHeader (juce::Graphics& g, const juce::String& label, bool builtIn) const
 {
-    const juce::Rectangle<int> row { 0, headerTop (builtIn), getWidth(), headerHeight };
-    if (! getLocalBounds().contains (row))
-        return;
-
-    const auto area = row.reduced (sideMargin, 0);
+    const auto area = juce::Rectangle (0, headerTop (builtIn), getWidth(), headerHeight).reduced (sideMargin, 0);
     g.setColour (Palette::quietText);
     drawElidedText (g, boldFont (10.0f), toUpperCaseLatin1 (label), area);
     drawElidedText (g,

@@ -23,7 +23,10 @@ public:
     /** Shows the genres, own ones first, with one of them chosen, or -1. */
     void show (std::vector<QvxGenreEntry> newGenres, int newChosen);
 
-    juce::Rectangle<int> rowBounds (int index) const; ///< empty for a genre beyond the bottom
+    juce::Rectangle<int> rowBounds (int index) const;
+
+    /** The height at which all genres are in sight. */
+    int getPreferredHeight() const;
 
     void paint (juce::Graphics& g) override;
     void mouseDown (const juce::MouseEvent& event) override;

@@ -10,7 +10,10 @@ QvxGenreWindow::QvxGenreWindow()
 {
     prepareTextField (nameField, 13.0f);
     prepareTextField (sectionNameField, 12.0f);
-    for (auto* child : std::initializer_list<Component*> { &list,
+    listViewport.setViewedComponent (&list, false);
+    listViewport.setScrollBarsShown (true, false);
+    listViewport.setScrollBarThickness (8);
+    for (auto* child : std::initializer_list<Component*> { &listViewport,
                                                            &chips,
                                                            &nameField,
                                                            &sectionNameField,
@@ -141,8 +144,21 @@ void QvxGenreWindow::showSelectedGenre()
 
     list.show (genres, chosen);
     resized();
+    scrollToChosen();
     if (chosenGenre() != nullptr)
         callSafely (onBorrowChanged, borrowDropdown.getSelectedIndex());
+}
+
+void QvxGenreWindow::scrollToChosen()
+{
+    if (chosenGenre() == nullptr)
+        return;
+
+    const auto row = list.rowBounds (chosen);
+    const auto seen = listViewport.getViewArea();
+    listViewport.setViewPosition (
+        0,
+        juce::jmax (row.getBottom() - seen.getHeight(), juce::jmin (row.getY(), seen.getY())));
 }
 
 juce::String QvxGenreWindow::validationMessage() const

@@ -68,6 +68,7 @@ private:
 
     void choose (int index);
     void showSelectedGenre();
+    void scrollToChosen();
     void updateButtons();
 
     void startUnsavedGenre (Genre genre);
@@ -100,6 +101,7 @@ private:
     Areas areas;
 
     QvxGenreList list;
+    juce::Viewport listViewport;
     QvxNameChips chips;
     juce::TextEditor nameField, sectionNameField;
     QvxDropdown borrowDropdown { juce::StringArray ("Electronic") };

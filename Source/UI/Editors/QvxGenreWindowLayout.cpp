@@ -24,7 +24,9 @@ void QvxGenreWindow::resized()
     auto column = areas.listColumn = rest.removeFromLeft (214);
     areas.listStrip = column.removeFromBottom (stripHeight);
     areas.listHint = areas.listStrip.withTrimmedLeft (84).withTrimmedRight (8);
-    list.setBounds (column.withTrimmedRight (1));
+    listViewport.setBounds (column.withTrimmedRight (1));
+    list.setSize (list.getWidth(), list.getPreferredHeight()); // decides whether a scroll bar narrows the rows
+    list.setSize (listViewport.getMaximumVisibleWidth(), list.getHeight());
     newButton.setBounds (areas.listStrip.getX() + 14, areas.listStrip.getY() + 14, 26, 26);
     removeButton.setBounds (newButton.getBounds().translated (34, 0));
 

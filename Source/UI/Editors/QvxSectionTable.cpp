@@ -8,6 +8,7 @@
 
 static constexpr int headerHeight = 16;
 static constexpr int rowHeight = 20;
+static constexpr int hintHeight = 14; ///< below the rows when there are more of them
 
 QvxSectionTable::QvxSectionTable (const TemplateSectionEdits& shownSections)
     : edits (shownSections)
@@ -15,7 +16,13 @@ QvxSectionTable::QvxSectionTable (const TemplateSectionEdits& shownSections)
 }
 
 //==============================================================================
-int QvxSectionTable::visibleRows() const { return juce::jmax (1, (getHeight() - headerHeight) / rowHeight); }
+int QvxSectionTable::visibleRows() const
+{
+    const auto height = getHeight() - headerHeight;
+    const auto allFit = edits.count() * rowHeight <= height;
+    return juce::jmax (1, (allFit ? height : height - hintHeight) / rowHeight);
+}
+
 int QvxSectionTable::lastFirstRow() const { return juce::jmax (0, edits.count() - visibleRows()); }
 
 void QvxSectionTable::mouseWheelMove (const juce::MouseEvent&, const juce::MouseWheelDetails& wheel)
@@ -70,7 +77,7 @@ void QvxSectionTable::paint (juce::Graphics& g)
                                       { { "FROM", juce::String (first + 1) },
                                         { "TO", juce::String (end) },
                                         { "COUNT", juce::String (edits.count()) } }),
-                    body.removeFromBottom (14),
+                    body.removeFromBottom (hintHeight),
                     right);
 }
 

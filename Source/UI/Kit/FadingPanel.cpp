@@ -10,6 +10,7 @@ FadingPanel::FadingPanel (Look panelLook)
 {
     opacity.durationMs = look == Look::page ? 220 : 180;
     setWantsKeyboardFocus (true);
+    setFocusContainerType (FocusContainerType::keyboardFocusContainer);
     setAlpha (0.0f);
 }
 
@@ -19,6 +20,8 @@ void FadingPanel::setOpen (bool shouldBeOpen, bool animate)
     shown = shouldBeOpen;
     if (shown)
         setVisible (true);
+    else if (hasKeyboardFocus (true) && getParentComponent() != nullptr)
+        getParentComponent()->grabKeyboardFocus(); // What is typed during the fade is meant for what lies behind.
 
     opacity.animateTo (shown ? 1.0f : 0.0f, animate);
     showOpacity();
@@ -42,11 +45,23 @@ void FadingPanel::closeAndNotify()
 
 bool FadingPanel::keyPressed (const juce::KeyPress& key)
 {
+    if (key.isKeyCode (juce::KeyPress::tabKey) && hasKeyboardFocus (false))
+    {
+        focusFirstControl();
+        return true;
+    }
     if (key != juce::KeyPress (juce::KeyPress::escapeKey))
         return false;
 
     closeAndNotify();
     return true;
+}
+
+/** From the panel itself the Tab key would lead to what lies beside it, behind its box. */
+void FadingPanel::focusFirstControl()
+{
+    if (auto* control = createKeyboardFocusTraverser()->getDefaultComponent (this))
+        control->grabKeyboardFocus();
 }
 
 void FadingPanel::mouseUp (const juce::MouseEvent& event)

@@ -5,7 +5,7 @@
 #include <JuceHeader.h>
 
 /** A panel over the whole window: it dims the screens, shows a box in front of them, and fades in and out. Escape and a
-    click beside the box close it. It starts closed. */
+    click beside the box close it, and the Tab key stays inside it. It starts closed. */
 class FadingPanel : public juce::Component
 {
 public:
@@ -47,6 +47,7 @@ protected:
     virtual void fadedOut() {}
 
 private:
+    void focusFirstControl();
     void fade();
     void showOpacity();
 

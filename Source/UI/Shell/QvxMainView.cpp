@@ -54,11 +54,7 @@ void QvxMainView::connectScreens()
 
     assistant.onSkip = [this] { showScreen (arrangementScreen); };
     assistant.onBuild = [this] { showScreen (arrangementScreen); };
-    assistant.onStepChanged = [this] (AssistantStep)
-    {
-        if (currentScreen == assistantScreen)
-            header.setHint (currentHint());
-    };
+    assistant.onStepChanged = [this] (AssistantStep) { updateHint(); };
     assistant.onHelp = [this]
     {
         helpPanel.open (true);
@@ -99,7 +95,7 @@ void QvxMainView::showScreen (int screen)
     const auto isArrangement = screen == arrangementScreen;
     header.tabs.setCurrentTab (isArrangement ? 1 : 0, false);
     header.tabs.setActiveColour (isArrangement ? Palette::raised : Palette::surface);
-    header.setHint (screen == assistantScreen ? currentHint() : juce::String());
+    updateHint();
 }
 
 juce::String QvxMainView::currentHint() const
@@ -108,6 +104,8 @@ juce::String QvxMainView::currentHint() const
     const auto canListen = step == AssistantStep::grid || step == AssistantStep::roles;
     return canListen ? TRANS ("Space play") : juce::String();
 }
+
+void QvxMainView::updateHint() { header.setHint (currentScreen == assistantScreen ? currentHint() : juce::String()); }
 
 void QvxMainView::setTooltipsEnabled (bool shouldBeEnabled)
 {
@@ -149,6 +147,7 @@ void QvxMainView::refreshTexts()
     genreEditor.refreshTexts();
     saveTemplateOverlay.refreshTexts();
     tourOverlay.refreshTexts();
+    updateHint();
 }
 
 //==============================================================================
@@ -189,10 +188,23 @@ juce::Component& QvxMainView::shownScreen()
     return currentScreen == arrangementScreen ? static_cast<juce::Component&> (arrangeView) : assistant;
 }
 
-bool QvxMainView::isEditorOpen() const
+juce::Component* QvxMainView::frontPanel() const
 {
-    return templateEditor.isOpen() || genreEditor.isOpen() || saveTemplateOverlay.isOpen() || helpPanel.isOpen()
-           || tourOverlay.isRunning() || busyOverlay.isVisible();
+    for (int i = getNumChildComponents(); --i >= 0;)
+    {
+        auto* part = getChildComponent (i);
+        const auto* panel = dynamic_cast<FadingPanel*> (part);
+        if (panel != nullptr ? panel->isOpen() : part == &tourOverlay && tourOverlay.isRunning())
+            return part;
+    }
+    return nullptr;
+}
+
+/** The focus comes here from a panel that closes: another one may be open behind it. */
+void QvxMainView::focusGained (FocusChangeType)
+{
+    if (auto* panel = frontPanel())
+        panel->grabKeyboardFocus();
 }
 
 bool QvxMainView::keyPressed (const juce::KeyPress& key)
@@ -205,12 +217,10 @@ bool QvxMainView::keyPressed (const juce::KeyPress& key)
     }
 
     // What lies behind an open panel hears no keys: Ctrl+Z in an editor would undo something that nobody sees.
-    if (isEditorOpen())
+    if (auto* panel = frontPanel())
+        return (panel == &settingsPanel || panel == &aboutPanel) && panel->keyPressed (key);
+    if (busyOverlay.isVisible())
         return false;
-    if (settingsPanel.isOpen())
-        return settingsPanel.keyPressed (key);
-    if (aboutPanel.isOpen())
-        return aboutPanel.keyPressed (key);
 
     // A screen that has the focus itself was asked before this view.
     auto& screen = shownScreen();

@@ -83,6 +83,7 @@ public:
     void paint (juce::Graphics& g) override;
     void paintOverChildren (juce::Graphics& g) override;
     void resized() override;
+    void focusGained (FocusChangeType cause) override;
 
     bool keyPressed (const juce::KeyPress& key) override;
 
@@ -100,8 +101,9 @@ private:
     void connectEditors();
 
     juce::Component& shownScreen();
-    bool isEditorOpen() const;
+    juce::Component* frontPanel() const; ///< what is open in front of the screens, or null
     juce::String currentHint() const;
+    void updateHint();
     void setDropHover (bool isOver);
 
     int currentScreen = assistantScreen;

@@ -133,6 +133,27 @@ TEST_F (GenreEditor, ChangesAndDeletesOwnGenresOnly)
     EXPECT_EQ (panel.getGenreName(), "Afterhours");
 }
 
+TEST_F (GenreEditor, ScrollsToGenresBeyondTheBottom)
+{
+    auto many = storedGenres;
+    for (int i = 0; i < 20; ++i)
+        many.insert (many.begin(), { "Own " + juce::String (i), false, 0, { "Intro" } });
+    panel.setGenres (many);
+
+    const juce::Point<int> lastRow { 380, 650 };
+    mouse.moveTo (panel, lastRow);
+    mouse.turnWheel (-20.0f);
+    mouse.clickAt (panel, lastRow);
+    EXPECT_EQ (panel.getGenreName(), "Rock");
+
+    mouse.moveTo (panel, lastRow);
+    mouse.turnWheel (20.0f);
+    click ("New genre"); // comes into sight below the other own ones
+    writePicture (screen, "Genre editor, many genres");
+    mouse.clickAt (panel, lastRow - juce::Point (0, 28));
+    EXPECT_EQ (panel.getGenreName(), "Garage band");
+}
+
 TEST_F (GenreEditor, KeepsTheChosenGenreByItsName)
 {
     clickGenre (2);

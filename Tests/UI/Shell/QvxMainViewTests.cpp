@@ -3,6 +3,7 @@
 #include "Kit/QuorvexLookAndFeel.h"
 #include "Support/Pictures.h"
 #include "Support/TemporaryFolder.h"
+#include "Support/TestMouse.h"
 #include "UI/Arrange/ExampleArrangement.h"
 
 #include <gtest/gtest.h>
@@ -71,6 +72,39 @@ TEST_F (MainView, KeysReachTheScreenOnlyWhenNothingIsOpenInFrontOfIt)
     EXPECT_TRUE (press (',', juce::ModifierKeys::ctrlModifier));
     EXPECT_TRUE (view.settingsPanel.isOpen());
     EXPECT_FALSE (view.aboutPanel.isOpen());
+}
+
+TEST_F (MainView, TheKeyboardBelongsToWhatIsInFront)
+{
+    juce::Component window;
+    window.setBounds (view.getLocalBounds());
+    window.addAndMakeVisible (view);
+    window.addKeyListener (&view);
+    const TestMouse shownOnTheDesktop (window);
+    const auto typeKey = [&] (int code, int modifiers = 0)
+    { window.getPeer()->handleKeyPress (juce::KeyPress (code, modifiers, 0)); };
+
+    view.showScreen (QvxMainView::arrangementScreen);
+    view.arrangeView.onUndo = [this] { return ++undone < 0; }; // leaves the key to others
+    view.templateEditor.open (false);
+    view.genreEditor.open (false);
+    for (int i = 0; i < 20; ++i)
+    {
+        typeKey (juce::KeyPress::tabKey);
+        EXPECT_TRUE (view.genreEditor.hasKeyboardFocus (true));
+    }
+
+    typeKey (juce::KeyPress::escapeKey);
+    EXPECT_TRUE (view.templateEditor.hasKeyboardFocus (true));
+    typeKey ('Z', juce::ModifierKeys::ctrlModifier);
+    EXPECT_EQ (undone, 0);
+
+    typeKey (juce::KeyPress::escapeKey);
+    EXPECT_FALSE (view.templateEditor.isOpen());
+    typeKey ('Z', juce::ModifierKeys::ctrlModifier);
+    EXPECT_EQ (undone, 1);
+
+    window.removeKeyListener (&view);
 }
 
 TEST_F (MainView, TakesTheDroppedFilesThatCanBeLoaded)
