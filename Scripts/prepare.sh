@@ -45,8 +45,13 @@ fetch_juce()
     [ -d "$juce_folder" ] && return
 
     echo "Fetching JUCE 9"
-    local work mirror
-    work=$(mktemp -d) || fail "No temporary folder could be made: check the free space in ${TMPDIR:-/tmp}."
+    local work mirror place
+    place=$(realpath -m "$(dirname "$juce_folder")")
+
+    # Beside its final place, so that JUCE gets there in one step: a start that is broken off leaves no half of it.
+    mkdir -p "$place" && work=$(mktemp -d "$place/fetching-XXXXXX") \
+        || fail "No folder could be made in $place: check the free space and that you may write there."
+    trap "rm -rf ${work@Q}" EXIT
     mirror=$(apt-get indextargets --format '$(REPO_URI)' 'Created-By: Packages' 'Origin: Debian' 2> /dev/null | head -n 1)
     [ -n "$mirror" ] || fail "apt knows no Debian mirror: run 'apt-get update' as root, then start again."
 
@@ -63,9 +68,10 @@ fetch_juce()
             && for package in *.deb; do dpkg-deb --extract "$package" unpacked || exit 1; done
     ) || fail "JUCE 9 could not be fetched: check the network, then start again."
 
-    mkdir -p "$(dirname "$juce_folder")" && mv -T "$work/unpacked" "$juce_folder" \
+    mv -T "$work/unpacked" "$juce_folder" \
         || fail "JUCE 9 could not be put into $juce_folder: check that you may write there."
     rm -rf "$work"
+    trap - EXIT
 }
 
 build()

@@ -39,12 +39,20 @@ static bool namesAnEntry (const Access& access, const juce::String& fingerprint)
     return folder.getFileName() == fingerprint && folder.getParentDirectory() == access.root;
 }
 
+/** Another Quorvex that runs at the same time may still be writing an entry. That takes minutes, but a computer can fall
+    asleep meanwhile. A time far in the future tells nothing. */
+static bool mayBelongToAnotherProgram (const juce::File& folder)
+{
+    const auto age = juce::Time::getCurrentTime() - folder.getLastModificationTime();
+    return std::abs (age.inDays()) < 1.0;
+}
+
 static int removeUnfinished (const Access& access)
 {
     int removed = 0;
     for (const auto& folder : foldersAtRest (access))
     {
-        if (UnfinishedEntry::isNameOf (folder))
+        if (UnfinishedEntry::isNameOf (folder) && ! mayBelongToAnotherProgram (folder))
         {
             folder.deleteRecursively();
             ++removed;

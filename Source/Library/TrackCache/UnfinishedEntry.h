@@ -5,8 +5,8 @@
 /** A cache entry's folder under a name of its own, for as long as the entry isn't whole.
 
     Whoever writes an entry makes one of these first, creates and fills `folder`, checks the files and publishes it.
-    Sweeping and clearing the cache leave the folder alone while this object lives; what a killed program left behind
-    they remove. Any thread may use it.
+    Sweeping and clearing the cache leave the folder alone while this object lives. What a killed program left behind goes
+    with the next clearing, or with a sweep after a day. Any thread may use it.
 */
 class UnfinishedEntry
 {

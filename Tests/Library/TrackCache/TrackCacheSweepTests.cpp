@@ -25,6 +25,14 @@ protected:
         EXPECT_TRUE (ledger.recordUse (fingerprint, {}, cache.entryBytes (fingerprint)));
     }
 
+    /** Makes an incomplete entry as another program would have left it. */
+    void addUnfinished (const juce::String& name, double daysAgo)
+    {
+        const auto entry = cache.entryFolder (name);
+        entry.createDirectory();
+        EXPECT_TRUE (entry.setLastModificationTime (juce::Time::getCurrentTime() - juce::RelativeTime::days (daysAgo)));
+    }
+
     juce::String entriesLeft() const
     {
         juce::StringArray names;
@@ -58,13 +66,15 @@ TEST_F (TrackCacheSweep, RemovesTheLeastRecentlyUsedUntilTheRestFits)
 
 TEST_F (TrackCacheSweep, LeavesAloneWhatALoadIsWriting)
 {
-    cache.entryFolder ("x.teil-1").createDirectory();
+    addUnfinished ("left.teil-1", 1.1);
+    addUnfinished ("left.teil-2", -400);
+    addUnfinished ("written elsewhere.teil-1", 0.9);
     UnfinishedEntry entry (cache.entryFolder ("e"));
     entry.folder.createDirectory();
 
     EXPECT_EQ (openTrackCache (folder.folder, nullptr).root, cache.root);
-    EXPECT_EQ (log.lines.joinIntoString ("\n"), "Cache | swept | 1 unfinished, 0 over budget, 0 bytes");
-    EXPECT_EQ (clearTrackCache (cache, nullptr).entriesRemoved, 0);
+    EXPECT_EQ (log.lines.joinIntoString ("\n"), "Cache | swept | 2 unfinished, 0 over budget, 0 bytes");
+    EXPECT_EQ (clearTrackCache (cache, nullptr).entriesRemoved, 1);
     EXPECT_TRUE (entry.publish());
     EXPECT_EQ (entriesLeft(), "e");
 
@@ -143,6 +153,6 @@ TEST_F (TrackCacheSweep, KilledProgramLeavesNoHalfEntry)
         EXPECT_EQ (fileCount(), 0) << "a half entry can neither be read nor be written again";
     }
 
-    sweepTrackCache (cache, nullptr);
+    clearTrackCache (cache, nullptr);
     EXPECT_EQ (entriesLeft(), "");
 }
