@@ -202,7 +202,7 @@ Result QvxAudioLoader::run (const juce::StringArray& files,
             result.error = result.skipped.joinIntoString ("\n");
             return result;
         }
-        if (! checkConsistency (result, mode))
+        if (! checkConsistency (result, mode, cancel) && ! result.cancelled)
             return result;
     }
 
@@ -226,17 +226,29 @@ static juce::String brokenReference (const Result& result)
     return {};
 }
 
-bool QvxAudioLoader::checkConsistency (Result& result, Mode mode)
+static void addBands (Result& result, const CancelFlag& cancel)
 {
-    if (mode == Mode::FullMix && ! result.tracks.empty())
-    {
-        result.analysisTracks = tarnik::buildAnalysisTracks (result.tracks.front().samples);
-        result.analysisSource.assign (result.analysisTracks.size(), 0);
-    }
+    const tarnik::StopCheck checkStop ([&] { return isRaised (cancel); });
+    result.analysisTracks = tarnik::buildAnalysisTracks (result.tracks.front().samples, checkStop);
+    result.analysisSource.assign (result.analysisTracks.size(), 0);
+}
 
-    result.error = brokenReference (result);
-    if (result.error.isEmpty())
-        return true;
+bool QvxAudioLoader::checkConsistency (Result& result, Mode mode, const CancelFlag& cancel)
+{
+    try
+    {
+        if (mode == Mode::FullMix && ! result.tracks.empty())
+            addBands (result, cancel);
+
+        result.error = brokenReference (result);
+        if (result.error.isEmpty())
+            return true;
+    }
+    catch (const std::exception& exception)
+    {
+        result.cancelled = isRaised (cancel);
+        result.error = result.cancelled ? juce::String() : juce::String::fromUTF8 (exception.what());
+    }
 
     result.tracks.clear();
     result.sources.clear();

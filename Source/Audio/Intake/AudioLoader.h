@@ -42,7 +42,7 @@ using Progress = std::function<void (int done, int total, const juce::String& fi
 */
 Result run (const juce::StringArray& files, const Progress& progress, int threads, const CancelFlag& cancel, Mode mode);
 
-/** Adds the bands of a finished mix and checks that every one of them has a source. Otherwise the result is emptied and
-    tells why. */
-bool checkConsistency (Result& result, Mode mode);
+/** Adds the bands of a finished mix and checks that every one of them has a source. Otherwise, or when it is cancelled, the
+    result is emptied and tells why. */
+bool checkConsistency (Result& result, Mode mode, const CancelFlag& cancel = {});
 } // namespace QvxAudioLoader

@@ -11,7 +11,10 @@ class CutMp3Reader : public juce::AudioFormatReader
 {
 public:
     /** @param lengthIsGuessed the source has to tell its length from the file's size */
-    CutMp3Reader (std::unique_ptr<juce::AudioFormatReader> source, Mp3WantedRange range, bool lengthIsGuessed);
+    CutMp3Reader (std::unique_ptr<juce::AudioFormatReader> source,
+                  Mp3WantedRange range,
+                  bool lengthIsGuessed,
+                  CancelFlag cancel);
 
     bool readSamples (int* const* destination,
                       int destinationChannels,
@@ -26,16 +29,21 @@ private:
     const std::unique_ptr<juce::AudioFormatReader> source;
     const juce::int64 silence; ///< samples of the source before the music
     const bool lengthIsGuessed;
+    const CancelFlag cancel;
     juce::AudioBuffer<float> music;
     int decoded = 0; ///< samples of the music that are there by now
 };
 } // namespace
 
-CutMp3Reader::CutMp3Reader (std::unique_ptr<juce::AudioFormatReader> reader, Mp3WantedRange range, bool guessed)
+CutMp3Reader::CutMp3Reader (std::unique_ptr<juce::AudioFormatReader> reader,
+                            Mp3WantedRange range,
+                            bool guessed,
+                            CancelFlag cancelFlag)
     : AudioFormatReader (nullptr, reader->getFormatName()),
       source (std::move (reader)),
       silence (range.start),
-      lengthIsGuessed (guessed)
+      lengthIsGuessed (guessed),
+      cancel (std::move (cancelFlag))
 {
     sampleRate = source->sampleRate;
     numChannels = source->numChannels;
@@ -101,6 +109,9 @@ bool CutMp3Reader::decodeWantedRange (int end)
     const auto available = static_cast<int> (std::min (lengthInSamples, source->lengthInSamples - silence));
     while (decoded < std::min (end, available))
     {
+        if (isRaised (cancel))
+            return false;
+
         const auto count = std::min (blockLength, available - decoded);
         if (! source->read (&music, decoded, count, silence + decoded, true, true) && ! lengthIsGuessed)
             return false;
@@ -110,8 +121,8 @@ bool CutMp3Reader::decodeWantedRange (int end)
     return true;
 }
 
-std::unique_ptr<juce::AudioFormatReader> makeCutMp3Reader (std::unique_ptr<juce::AudioFormatReader> reader,
-                                                           const juce::File& file)
+std::unique_ptr<juce::AudioFormatReader>
+    makeCutMp3Reader (std::unique_ptr<juce::AudioFormatReader> reader, const juce::File& file, const CancelFlag& cancel)
 {
     if (reader == nullptr)
         return reader;
@@ -128,7 +139,7 @@ std::unique_ptr<juce::AudioFormatReader> makeCutMp3Reader (std::unique_ptr<juce:
     if (range.length > std::numeric_limits<int>::max())
         return reader;
 
-    return std::make_unique<CutMp3Reader> (std::move (reader), range, info.frames == 0);
+    return std::make_unique<CutMp3Reader> (std::move (reader), range, info.frames == 0, cancel);
 }
 
 /** The framework opens some files that it can't read: those with odd sample sizes leave the caller's buffer as it was, and
@@ -154,13 +165,14 @@ static std::unique_ptr<juce::AudioFormatReader> createReader (juce::AudioFormat&
     return reader != nullptr && canBeRead (*reader, format.isCompressed()) ? std::move (reader) : nullptr;
 }
 
-std::unique_ptr<juce::AudioFormatReader> openAudioReader (juce::AudioFormatManager& formats, const juce::File& file)
+std::unique_ptr<juce::AudioFormatReader>
+    openAudioReader (juce::AudioFormatManager& formats, const juce::File& file, const CancelFlag& cancel)
 {
     std::unique_ptr<juce::AudioFormatReader> reader;
     for (int i = 0; i < formats.getNumKnownFormats() && reader == nullptr; ++i)
         reader = createReader (*formats.getKnownFormat (i), file);
 
-    return file.hasFileExtension ("mp3") ? makeCutMp3Reader (std::move (reader), file) : std::move (reader);
+    return file.hasFileExtension ("mp3") ? makeCutMp3Reader (std::move (reader), file, cancel) : std::move (reader);
 }
 
 void silenceBrokenSamples (juce::AudioBuffer<float>& audio)

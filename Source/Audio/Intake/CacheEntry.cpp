@@ -11,6 +11,7 @@ using tarnik::AnalysisTrack;
 
 static constexpr int formatVersion = 2;
 static constexpr auto headFileName = "kopf.json";
+static constexpr juce::int64 bytesBetweenChecks = 1 << 22; // of a signal, before the next look at the cancel flag
 
 /** 01.f32 holds the first track. */
 static juce::String sampleFileName (int trackNumber) { return juce::String (trackNumber).paddedLeft ('0', 2) + ".f32"; }
@@ -62,12 +63,19 @@ static juce::int64 byteCount (const std::vector<float>& samples)
 }
 
 /** Doesn't wait for the disk: an entry that a power cut leaves incomplete is noticed when it is read. */
-static bool writeFile (const juce::File& file, const void* data, juce::int64 bytes)
+static bool writeFile (const juce::File& file, const void* data, juce::int64 bytes, const CancelFlag& cancel)
 {
     {
         juce::FileOutputStream stream (file);
-        if (! stream.openedOk() || (bytes > 0 && ! stream.write (data, static_cast<std::size_t> (bytes))))
+        if (! stream.openedOk())
             return false;
+
+        for (juce::int64 done = 0; done < bytes; done += bytesBetweenChecks)
+        {
+            const auto count = static_cast<std::size_t> (std::min (bytesBetweenChecks, bytes - done));
+            if (isRaised (cancel) || ! stream.write (static_cast<const char*> (data) + done, count))
+                return false;
+        }
     }
     return file.getSize() == bytes; // the stream writes its last bytes when it closes, and doesn't tell
 }
@@ -92,7 +100,10 @@ static bool forEachTrack (std::size_t count, const std::function<bool (int)>& wo
     return allWell;
 }
 
-juce::int64 QvxTrackCache::writeEntry (const Access& access, const juce::String& fingerprint, const Result& audio)
+juce::int64 QvxTrackCache::writeEntry (const Access& access,
+                                       const juce::String& fingerprint,
+                                       const Result& audio,
+                                       const CancelFlag& cancel)
 {
     const auto isComplete = audio.error.isEmpty() && ! audio.cancelled && audio.skipped.isEmpty()
                             && ! audio.tracks.empty() && audio.tracks.size() == audio.sources.size();
@@ -107,12 +118,15 @@ juce::int64 QvxTrackCache::writeEntry (const Access& access, const juce::String&
     const auto writeTrack = [&] (int i)
     {
         const auto& samples = audio.tracks[static_cast<std::size_t> (i)].samples;
-        return writeFile (entry.folder.getChildFile (sampleFileName (i + 1)), samples.data(), byteCount (samples));
+        return writeFile (entry.folder.getChildFile (sampleFileName (i + 1)),
+                          samples.data(),
+                          byteCount (samples),
+                          cancel);
     };
     const auto head = headText (fingerprint, audio).toStdString();
     auto bytes = static_cast<juce::int64> (head.size());
     if (! forEachTrack (audio.tracks.size(), writeTrack)
-        || ! writeFile (entry.folder.getChildFile (headFileName), head.data(), bytes))
+        || ! writeFile (entry.folder.getChildFile (headFileName), head.data(), bytes, cancel))
         return 0;
 
     for (const auto& track : audio.tracks)
@@ -134,7 +148,8 @@ static juce::Array<juce::var>
     return *tracks;
 }
 
-static bool readSamples (const juce::File& file, juce::int64 count, std::vector<float>& samples)
+static bool
+    readSamples (const juce::File& file, juce::int64 count, std::vector<float>& samples, const CancelFlag& cancel)
 {
     constexpr juce::int64 mostSamples = std::numeric_limits<int>::max() / sizeof (float);
 
@@ -145,12 +160,20 @@ static bool readSamples (const juce::File& file, juce::int64 count, std::vector<
 
     reserveLarge (samples, static_cast<std::size_t> (count));
     samples.resize (static_cast<std::size_t> (count));
-    const auto bytes = static_cast<int> (byteCount (samples));
-    return stream.read (samples.data(), bytes) == bytes;
+    const auto bytes = byteCount (samples);
+    for (juce::int64 done = 0; done < bytes; done += bytesBetweenChecks)
+    {
+        const auto part = static_cast<int> (std::min (bytesBetweenChecks, bytes - done));
+        if (isRaised (cancel) || stream.read (reinterpret_cast<char*> (samples.data()) + done, part) != part)
+            return false;
+    }
+    return true;
 }
 
-std::optional<Result>
-    QvxTrackCache::readEntry (const Access& access, const juce::String& fingerprint, const juce::StringArray& files)
+std::optional<Result> QvxTrackCache::readEntry (const Access& access,
+                                                const juce::String& fingerprint,
+                                                const juce::StringArray& files,
+                                                const CancelFlag& cancel)
 {
     if (fingerprint.isEmpty() || files.isEmpty() || ! access.isUsable())
         return {};
@@ -172,7 +195,10 @@ std::optional<Result>
         std::vector<float> samples;
         if (juce::File (description["path"].toString()).getFileName() != name
             || description["datei"].toString() != sampleFile
-            || ! readSamples (folder.getChildFile (sampleFile), description.getProperty ("samples", -1), samples))
+            || ! readSamples (folder.getChildFile (sampleFile),
+                              description.getProperty ("samples", -1),
+                              samples,
+                              cancel))
             return false;
 
         const auto track = static_cast<std::size_t> (i);

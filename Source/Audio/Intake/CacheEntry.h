@@ -7,10 +7,17 @@
 namespace QvxTrackCache
 {
 /** Stores loaded tracks under the fingerprint of their files. Returns the size of the entry, or 0 when nothing was written:
-    because the cache is off, there is such an entry already, a file could not be loaded, or the disk is full. */
-juce::int64 writeEntry (const Access& access, const juce::String& fingerprint, const QvxAudioLoader::Result& audio);
+    because the cache is off, there is such an entry already, a file could not be loaded, the disk is full, or it was
+    cancelled. */
+juce::int64 writeEntry (const Access& access,
+                        const juce::String& fingerprint,
+                        const QvxAudioLoader::Result& audio,
+                        const CancelFlag& cancel = {});
 
-/** Gives back the tracks of these files. Returns nothing unless the whole entry is sound and belongs to them. */
-std::optional<QvxAudioLoader::Result>
-    readEntry (const Access& access, const juce::String& fingerprint, const juce::StringArray& files);
+/** Gives back the tracks of these files. Returns nothing unless the whole entry is sound and belongs to them, and
+    nothing when it is cancelled. */
+std::optional<QvxAudioLoader::Result> readEntry (const Access& access,
+                                                 const juce::String& fingerprint,
+                                                 const juce::StringArray& files,
+                                                 const CancelFlag& cancel = {});
 } // namespace QvxTrackCache

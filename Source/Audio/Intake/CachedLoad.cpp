@@ -15,23 +15,28 @@ static void tell (const QvxAnalysisJob::Progress& progress, Stage stage, int don
         progress (stage, done, total);
 }
 
-/** Returns false when the analysis failed; the result then tells why. */
-static bool analyse (Ergebnis& result, const std::optional<KnownTempo>& tempo, tarnik::Vocabulary vocabulary)
+/** When the analysis fails or is cancelled, the result tells it. */
+static void analyse (Ergebnis& result,
+                     const std::optional<KnownTempo>& tempo,
+                     tarnik::Vocabulary vocabulary,
+                     const CancelFlag& cancel)
 {
+    const tarnik::StopCheck checkStop ([&] { return isRaised (cancel); });
     const auto& audio = result.audio;
     const auto& tracks = audio.analysisTracks.empty() ? audio.tracks : audio.analysisTracks;
     const auto isStems = result.mode != Mode::FullMix;
     try
     {
-        result.analysis = tempo
-                              ? tarnik::analyseTracksAtTempo (tracks, tempo->bpm, tempo->gridStart, vocabulary, isStems)
-                              : tarnik::analyseTracks (tracks, result.folder.toStdString(), vocabulary, isStems);
-        return true;
+        checkStop();
+        result.analysis =
+            tempo ? tarnik::analyseTracksAtTempo (tracks, tempo->bpm, tempo->gridStart, vocabulary, isStems, checkStop)
+                  : tarnik::analyseTracks (tracks, result.folder.toStdString(), vocabulary, isStems, checkStop);
     }
     catch (const std::exception& exception)
     {
-        result.audio.error = "Analysis failed: " + juce::String::fromUTF8 (exception.what());
-        return false;
+        result.cancelled = isRaised (cancel);
+        if (! result.cancelled)
+            result.audio.error = "Analysis failed: " + juce::String::fromUTF8 (exception.what());
     }
 }
 
@@ -46,8 +51,8 @@ static Ergebnis analyseLoaded (QvxAudioLoader::Result audio, const Request& requ
     tell (request.progress, Stage::Analysing, count, count);
 
     const auto tempo = request.tempoHint > 0 ? std::optional (KnownTempo { request.tempoHint, 0 }) : std::nullopt;
-    result.cancelled = isRaised (request.cancel);
-    if (! result.cancelled && ! analyse (result, tempo, request.vocabulary))
+    analyse (result, tempo, request.vocabulary, request.cancel);
+    if (result.audio.error.isNotEmpty())
         result.audio.tracks.clear();
 
     tell (request.progress, Stage::Done, count, count);
@@ -79,8 +84,8 @@ Ergebnis QvxCachedLoad::run (const Request& request)
     const auto& access = request.access;
     const auto key = trackCacheKeyText (request.files);
 
-    auto cached = QvxTrackCache::readEntry (access, key, request.files);
-    if (cached && QvxAudioLoader::checkConsistency (*cached, request.mode))
+    auto cached = QvxTrackCache::readEntry (access, key, request.files, request.cancel);
+    if (cached && QvxAudioLoader::checkConsistency (*cached, request.mode, request.cancel))
     {
         auto result = analyseLoaded (std::move (*cached), request);
         result.cacheHit = true;
@@ -92,7 +97,13 @@ Ergebnis QvxCachedLoad::run (const Request& request)
     auto result = loadAndAnalyse (request);
     result.cacheKey = key;
     if (! result.cancelled)
-        result.bytesWritten = result.entryBytes = QvxTrackCache::writeEntry (access, key, result.audio);
+        result.bytesWritten = result.entryBytes = QvxTrackCache::writeEntry (access, key, result.audio, request.cancel);
+
+    if (result.bytesWritten == 0 && isRaised (request.cancel))
+    {
+        result.cancelled = true;
+        result.analysis = {};
+    }
     return result;
 }
 
@@ -110,6 +121,6 @@ Ergebnis QvxCachedLoad::reanalyse (QvxAudioLoader::Result audio,
     result.mode = result.audio.analysisTracks.empty() ? Mode::Stems : Mode::FullMix;
     result.downbeat = downbeat;
 
-    analyse (result, tempo, vocabulary);
+    analyse (result, tempo, vocabulary, {});
     return result;
 }

@@ -28,7 +28,7 @@ struct Ergebnis
     juce::String folder; ///< as requested
     bool isReanalysis = false; ///< the audio was loaded before
     bool fixedTempo = false; ///< tempo and first downbeat were given
-    bool cancelled = false;
+    bool cancelled = false; ///< then there is no analysis
     QvxAudioLoader::Mode mode = QvxAudioLoader::Mode::Stems;
     int downbeat = -1; ///< the beat that the user chose as bar one
     bool cacheHit = false; ///< the audio came from the track cache
@@ -42,7 +42,7 @@ struct Request
     juce::StringArray files;
     juce::String folder; ///< its name may tell the tempo
     QvxAnalysisJob::Progress progress; ///< may be empty
-    CancelFlag cancel; ///< heard until the analysis begins
+    CancelFlag cancel;
     tarnik::Vocabulary vocabulary = tarnik::Vocabulary::Electronic; ///< words that name the sections
     QvxAudioLoader::Mode mode = QvxAudioLoader::Mode::Stems;
     QvxTrackCache::Access access;

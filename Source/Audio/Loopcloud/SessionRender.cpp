@@ -215,13 +215,13 @@ static void renderTracks (std::vector<Stem>& stems,
 }
 
 /** The loudest sample when all tracks play together. */
-static float findPeak (const std::vector<Stem>& stems, int length)
+static float findPeak (const std::vector<Stem>& stems, int length, const CancelFlag& cancel)
 {
     constexpr int blockLength = 4096;
 
     auto peak = 0.0f;
     juce::AudioBuffer<float> sum (2, blockLength);
-    for (int start = 0; start < length; start += blockLength)
+    for (int start = 0; start < length && ! isRaised (cancel); start += blockLength)
     {
         const auto count = std::min (blockLength, length - start);
         sum.clear();
@@ -234,13 +234,14 @@ static float findPeak (const std::vector<Stem>& stems, int length)
 }
 
 /** Makes all tracks quieter by the same factor if they would be too loud together. */
-static void leaveHeadroom (std::vector<Stem>& stems, int length)
+static void leaveHeadroom (std::vector<Stem>& stems, int length, const CancelFlag& cancel)
 {
     constexpr auto loudest = 0.89125097f; // -1 dBFS
 
-    if (const auto peak = findPeak (stems, length); peak > loudest)
+    if (const auto peak = findPeak (stems, length, cancel); peak > loudest)
         for (auto& stem : stems)
-            stem.audio.applyGain (loudest / peak);
+            if (! isRaised (cancel))
+                stem.audio.applyGain (loudest / peak);
 }
 
 static juce::Result writeTracks (const juce::File& folder, const std::vector<Stem>& stems, const CancelFlag& cancel)
@@ -276,7 +277,7 @@ static juce::Result renderInto (const juce::File& folder,
     if (stems.empty())
         return juce::Result::fail ("No Loopcloud sounds could be rendered.");
 
-    leaveHeadroom (stems, length);
+    leaveHeadroom (stems, length, cancel);
     if (const auto written = writeTracks (folder, stems, cancel); written.failed())
         return written;
     if (! writeManifest (folder, session, result.bars, static_cast<int> (stems.size()), result.notes))

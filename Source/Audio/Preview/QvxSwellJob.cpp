@@ -12,7 +12,7 @@ static ClipAudio renderFromFile (const SwellRequest& request,
 {
     juce::AudioFormatManager formats;
     formats.registerBasicFormats();
-    const auto reader = openAudioReader (formats, juce::File (path));
+    const auto reader = openAudioReader (formats, juce::File (path), cancelled);
 
     if (reader == nullptr)
         return {};

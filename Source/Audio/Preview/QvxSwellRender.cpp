@@ -1,6 +1,7 @@
 #include "Preview/QvxSwellRender.h"
 
 #include "Analysis/AnalysisTrack.h"
+#include "Intake/AudioReader.h"
 #include "Preview/Resampler.h"
 
 #include <algorithm>
@@ -99,7 +100,9 @@ ClipAudio renderSwellClip (juce::AudioFormatReader& reader,
     piece.clear();
 
     if (! reader.read (&piece, 0, piece.getNumSamples(), static_cast<std::int64_t> (start), true, true))
-        return clip;
+        return silentClip (swell, reader.sampleRate, cancelled);
+
+    silenceBrokenSamples (piece);
 
     auto swellOfPiece = swell;
     swellOfPiece.source = 1;

@@ -9,23 +9,31 @@ namespace tarnik
 {
 
 /** Analyses what rests on the tempo and the downbeat, which the result has to hold already. */
-static void analyseBars (const std::vector<AnalysisTrack>& tracks, Vocabulary vocabulary, AnalysisResult& result)
+static void analyseBars (const std::vector<AnalysisTrack>& tracks,
+                         Vocabulary vocabulary,
+                         const StopCheck& checkStop,
+                         AnalysisResult& result)
 {
-    result.measurements = measureTracks (tracks, result.bpm, result.offsetSeconds);
+    result.measurements = measureTracks (tracks, result.bpm, result.offsetSeconds, checkStop);
     result.sections = sections::findSections (tracks, result.measurements, vocabulary);
-    result.structure =
-        assessStructure (tracks, result.measurements, result.sections, result.loopCheck.withholdStructure, vocabulary);
+    result.structure = assessStructure (tracks,
+                                        result.measurements,
+                                        result.sections,
+                                        result.loopCheck.withholdStructure,
+                                        vocabulary,
+                                        checkStop);
 }
 
 AnalysisResult analyseTracks (const std::vector<AnalysisTrack>& tracks,
                               const std::string& folderText,
                               Vocabulary vocabulary,
-                              bool stems)
+                              bool stems,
+                              const StopCheck& checkStop)
 {
     AnalysisResult result;
     auto& candidates = result.tempoCandidates;
 
-    candidates = estimateTempo (tracks, result.onsetEnvelope);
+    candidates = estimateTempo (tracks, result.onsetEnvelope, checkStop);
     result.loopCheck =
         barEnergyGrid (tracks, ! candidates.empty(), candidates.empty() ? 0 : candidates.front().bpm, stems, true);
     result.tempoDecision =
@@ -35,7 +43,7 @@ AnalysisResult analyseTracks (const std::vector<AnalysisTrack>& tracks,
     result.bpm = tempo.bpm;
     result.offsetSeconds = tempo.offsetSeconds;
 
-    analyseBars (tracks, vocabulary, result);
+    analyseBars (tracks, vocabulary, checkStop, result);
     return result;
 }
 
@@ -43,7 +51,8 @@ AnalysisResult analyseTracksAtTempo (const std::vector<AnalysisTrack>& tracks,
                                      double bpm,
                                      double offsetSeconds,
                                      Vocabulary vocabulary,
-                                     bool stems)
+                                     bool stems,
+                                     const StopCheck& checkStop)
 {
     AnalysisResult result;
 
@@ -52,12 +61,12 @@ AnalysisResult analyseTracksAtTempo (const std::vector<AnalysisTrack>& tracks,
     given.offsetSeconds = offsetSeconds;
     given.isBase = true;
 
-    result.onsetEnvelope = kickOnsetEnvelope (trackOnsetEnvelopes (activeTracks (tracks)));
+    result.onsetEnvelope = kickOnsetEnvelope (trackOnsetEnvelopes (activeTracks (tracks), checkStop));
     result.loopCheck = barEnergyGrid (tracks, true, bpm, stems, true);
     result.bpm = bpm;
     result.offsetSeconds = offsetSeconds;
 
-    analyseBars (tracks, vocabulary, result);
+    analyseBars (tracks, vocabulary, checkStop, result);
     return result;
 }
 

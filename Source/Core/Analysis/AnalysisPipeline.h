@@ -2,6 +2,7 @@
 
 #include "Analysis/AnalysisResult.h"
 #include "Analysis/AnalysisTrack.h"
+#include "Analysis/StopCheck.h"
 #include "Planner/Vocabulary.h"
 
 #include <string>
@@ -12,6 +13,7 @@
     It runs on the caller's thread and keeps nothing between calls, so several pieces may be analysed at once.
     @param vocabulary words that name the sections
     @param stems      false for the bands of one finished mix, which are never taken for loops
+    @param checkStop  ends the analysis early by what it throws
 */
 namespace tarnik
 {
@@ -22,13 +24,15 @@ namespace tarnik
 AnalysisResult analyseTracks (const std::vector<AnalysisTrack>& tracks,
                               const std::string& folderText,
                               Vocabulary vocabulary,
-                              bool stems);
+                              bool stems,
+                              const StopCheck& checkStop = {});
 
 /** Analyses the piece on a tempo and a first downbeat that are known. */
 AnalysisResult analyseTracksAtTempo (const std::vector<AnalysisTrack>& tracks,
                                      double bpm,
                                      double offsetSeconds,
                                      Vocabulary vocabulary,
-                                     bool stems);
+                                     bool stems,
+                                     const StopCheck& checkStop = {});
 
 } // namespace tarnik

@@ -63,26 +63,33 @@ constexpr BandFilter bandFilters[] {
       } } },
 };
 
-std::vector<float> filterBand (const BandFilter& filter, std::span<const float> samples)
+std::vector<float> filterBand (const BandFilter& filter, std::span<const float> samples, const StopCheck& checkStop)
 {
+    constexpr std::size_t samplesBetweenChecks = 65536;
+
     auto [first, second, third, fourth] = filter.sections;
     std::vector<float> filtered (samples.size());
 
     for (std::size_t i = 0; i < samples.size(); ++i)
+    {
+        if (i % samplesBetweenChecks == 0)
+            checkStop();
+
         filtered[i] = static_cast<float> (fourth.process (third.process (second.process (first.process (samples[i])))));
+    }
 
     return filtered;
 }
 
 } // namespace
 
-std::vector<AnalysisTrack> buildAnalysisTracks (std::span<const float> mix)
+std::vector<AnalysisTrack> buildAnalysisTracks (std::span<const float> mix, const StopCheck& checkStop)
 {
     std::vector<AnalysisTrack> tracks;
 
     for (const auto& filter : bandFilters)
     {
-        auto band = filterBand (filter, mix);
+        auto band = filterBand (filter, mix, checkStop);
         const auto peak = measureLevel (band, 0, std::ssize (band)).peak;
         tracks.push_back (buildTrackFromSource (filter.name, tracks.size() + 1, std::move (band), peak));
     }

@@ -53,12 +53,14 @@ std::vector<const TrackEnvelope*> rhythmEnvelopes (const std::vector<TrackEnvelo
 
 } // namespace
 
-std::vector<TrackEnvelope> trackOnsetEnvelopes (const std::vector<const AnalysisTrack*>& tracks)
+std::vector<TrackEnvelope> trackOnsetEnvelopes (const std::vector<const AnalysisTrack*>& tracks,
+                                                const StopCheck& checkStop)
 {
     std::vector<TrackEnvelope> envelopes;
 
     for (const auto* track : tracks)
     {
+        checkStop();
         auto levels = frameLevels (track->samples);
         auto rises = levelRises (levels);
         envelopes.push_back ({ track, std::move (levels), std::move (rises) });

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Analysis/AnalysisTrack.h"
+#include "Analysis/StopCheck.h"
 
 #include <cstdint>
 #include <span>
@@ -26,7 +27,8 @@ struct TrackEnvelope
     std::vector<float> flux; ///< rise of the level since the frame before, 0 where it falls
 };
 
-std::vector<TrackEnvelope> trackOnsetEnvelopes (const std::vector<const AnalysisTrack*>& tracks);
+std::vector<TrackEnvelope> trackOnsetEnvelopes (const std::vector<const AnalysisTrack*>& tracks,
+                                                const StopCheck& checkStop = {});
 
 /** The envelopes of the tracks with exactly this role. */
 std::vector<const TrackEnvelope*> tracksWithRole (const std::vector<TrackEnvelope>& envelopes, std::string_view role);

@@ -14,10 +14,12 @@ namespace tarnik
 constexpr auto slowestBpm = 60.0;
 constexpr auto fastestBpm = 200.0;
 
-std::vector<TempoCandidate> estimateTempo (const std::vector<AnalysisTrack>& tracks, std::vector<float>& onsetEnvelope)
+std::vector<TempoCandidate> estimateTempo (const std::vector<AnalysisTrack>& tracks,
+                                           std::vector<float>& onsetEnvelope,
+                                           const StopCheck& checkStop)
 {
     onsetEnvelope.clear();
-    const auto envelopes = trackOnsetEnvelopes (activeTracks (tracks));
+    const auto envelopes = trackOnsetEnvelopes (activeTracks (tracks), checkStop);
     auto kicks = kickOnsetEnvelope (envelopes);
 
     if (kicks.empty())
@@ -34,6 +36,7 @@ std::vector<TempoCandidate> estimateTempo (const std::vector<AnalysisTrack>& tra
 
     for (const auto bpm : expandTempos (tempos))
     {
+        checkStop();
         auto tempo = refineTempo (kicks, bpm);
         tempo.isBase = candidates.empty();
         scoreDownbeats (envelopes, tempo, kicks, candidates);

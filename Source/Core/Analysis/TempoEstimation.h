@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Analysis/AnalysisTrack.h"
+#include "Analysis/StopCheck.h"
 #include "Analysis/TempoRecords.h"
 
 #include <span>
@@ -29,7 +30,9 @@ struct RefinedTempo
 /** All hypotheses of tempo and downbeat, best first; none when the tracks are too short or have no steady pulse.
     @param onsetEnvelope receives the onsets that the tempo was read from; empty when there is no hypothesis
 */
-std::vector<TempoCandidate> estimateTempo (const std::vector<AnalysisTrack>& tracks, std::vector<float>& onsetEnvelope);
+std::vector<TempoCandidate> estimateTempo (const std::vector<AnalysisTrack>& tracks,
+                                           std::vector<float>& onsetEnvelope,
+                                           const StopCheck& checkStop = {});
 
 /** Up to three periods at which the onsets repeat, strongest first. */
 std::vector<int> pickLags (std::span<const float> envelope, int firstLag, int lastLag);

@@ -73,7 +73,8 @@ void measureAttack (TrackMeasurement& track)
 
 TrackMeasurement measureTrack (std::span<const float> samples,
                                const std::vector<std::int64_t>& barStarts,
-                               std::uint64_t blocksPerBar)
+                               std::uint64_t blocksPerBar,
+                               const StopCheck& checkStop)
 {
     TrackMeasurement track;
     track.bars = barStarts.size() - 1;
@@ -81,7 +82,10 @@ TrackMeasurement measureTrack (std::span<const float> samples,
     track.blockPeaks.reserve (track.bars * blocksPerBar);
 
     for (std::size_t bar = 0; bar < track.bars; ++bar)
+    {
+        checkStop();
         measureBar (samples, barStarts[bar], barStarts[bar + 1], track);
+    }
 
     measureAttack (track);
 
@@ -187,7 +191,10 @@ void compareRoleWithSound (const AnalysisTrack& source, const TrackMeasurements&
 
 } // namespace
 
-TrackMeasurements measureTracks (const std::vector<AnalysisTrack>& tracks, double bpm, double offsetSeconds)
+TrackMeasurements measureTracks (const std::vector<AnalysisTrack>& tracks,
+                                 double bpm,
+                                 double offsetSeconds,
+                                 const StopCheck& checkStop)
 {
     constexpr auto fewestBarsForDetails = 8;
 
@@ -200,7 +207,7 @@ TrackMeasurements measureTracks (const std::vector<AnalysisTrack>& tracks, doubl
     for (const auto& track : tracks)
     {
         const auto barStarts = barStartSamples (track.samples.size(), bpm, offsetSeconds);
-        piece.tracks.push_back (measureTrack (track.samples, barStarts, blocksPerBar));
+        piece.tracks.push_back (measureTrack (track.samples, barStarts, blocksPerBar, checkStop));
         piece.bars = std::max (piece.bars, piece.tracks.back().bars);
     }
 
@@ -210,6 +217,7 @@ TrackMeasurements measureTracks (const std::vector<AnalysisTrack>& tracks, doubl
     {
         for (std::size_t i = 0; i < tracks.size(); ++i)
         {
+            checkStop();
             auto& track = piece.tracks[i];
             classifyActivity (piece.bars, track);
             measureRuns (track);

@@ -2,6 +2,7 @@
 
 #include "Analysis/AnalysisTrack.h"
 #include "Analysis/SoundRole.h"
+#include "Analysis/StopCheck.h"
 
 #include <cstdint>
 #include <memory>
@@ -53,6 +54,9 @@ struct TrackMeasurements
 };
 
 /** Measures all tracks on the bar grid that the tempo and the time of the first downbeat give. */
-TrackMeasurements measureTracks (const std::vector<AnalysisTrack>& tracks, double bpm, double offsetSeconds);
+TrackMeasurements measureTracks (const std::vector<AnalysisTrack>& tracks,
+                                 double bpm,
+                                 double offsetSeconds,
+                                 const StopCheck& checkStop = {});
 
 } // namespace tarnik

@@ -16,7 +16,7 @@ static bool isMixFile (const TrackLevelRow& row)
 }
 
 /** The peak of all tracks played together. Adds them up in short blocks, which stay in the processor's cache. */
-static double peakOfSum (std::span<const AssessedTrack> tracks)
+static double peakOfSum (std::span<const AssessedTrack> tracks, const StopCheck& checkStop)
 {
     std::size_t length = 0;
 
@@ -28,6 +28,7 @@ static double peakOfSum (std::span<const AssessedTrack> tracks)
 
     for (std::size_t start = 0; start < length; start += sum.size())
     {
+        checkStop();
         sum.fill (0);
 
         for (const auto& track : tracks)
@@ -48,12 +49,13 @@ static double peakOfSum (std::span<const AssessedTrack> tracks)
 
 static void measurePeak (LevelActivityStats& stats,
                          std::span<const TrackLevelRow> trackLevels,
-                         std::span<const AssessedTrack> tracks)
+                         std::span<const AssessedTrack> tracks,
+                         const StopCheck& checkStop)
 {
     const auto mixFile = std::find_if (trackLevels.begin(), trackLevels.end(), isMixFile);
 
     stats.peakFromMixFile = mixFile != trackLevels.end();
-    stats.peak = stats.peakFromMixFile ? mixFile->peak : peakOfSum (tracks);
+    stats.peak = stats.peakFromMixFile ? mixFile->peak : peakOfSum (tracks, checkStop);
 }
 
 static bool playsInBar (const AssessedTrack& track, std::size_t index)
@@ -131,10 +133,11 @@ EndingDensity endingDensity (const LevelActivityStats& stats, std::uint64_t barC
 
 LevelActivityStats levelAndActivityStats (std::span<const TrackLevelRow> trackLevels,
                                           std::span<const AssessedTrack> tracks,
-                                          std::uint64_t barCount)
+                                          std::uint64_t barCount,
+                                          const StopCheck& checkStop)
 {
     LevelActivityStats stats;
-    measurePeak (stats, trackLevels, tracks);
+    measurePeak (stats, trackLevels, tracks, checkStop);
     countTracksPerBar (stats, tracks, barCount);
     measureRhythmPause (stats, tracks, barCount);
     stats.endingKeepsDensity = endingDensity (stats, barCount).keepsDensity;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Analysis/StopCheck.h"
 #include "Findings/AssessedTrack.h"
 
 #include <cstdint>
@@ -38,7 +39,8 @@ struct EndingDensity
 /** Measures the whole piece; it needs every track of the material for the peak. */
 LevelActivityStats levelAndActivityStats (std::span<const TrackLevelRow> trackLevels,
                                           std::span<const AssessedTrack> tracks,
-                                          std::uint64_t barCount);
+                                          std::uint64_t barCount,
+                                          const StopCheck& checkStop = {});
 
 /** Looks at the ending in the tracks per bar and their median. */
 EndingDensity endingDensity (const LevelActivityStats& stats, std::uint64_t barCount);

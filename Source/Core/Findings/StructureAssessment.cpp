@@ -43,7 +43,8 @@ StructureAssessment assessStructure (const std::vector<AnalysisTrack>& tracks,
                                      const TrackMeasurements& measurements,
                                      const SectionAnalysis& sections,
                                      bool withholdStructure,
-                                     Vocabulary vocabulary)
+                                     Vocabulary vocabulary,
+                                     const StopCheck& checkStop)
 {
     const auto activeIndices = activeTrackIndices (tracks);
 
@@ -65,7 +66,8 @@ StructureAssessment assessStructure (const std::vector<AnalysisTrack>& tracks,
     context.preparations = measurePreparation (context.sections, sections.preparation, hasKick);
     context.adjacentComparisons = compareAdjacentSections (context.assessedTracks, context.sections, measurements.bars);
     context.repeatedComparisons = compareRepeatedSections (context.assessedTracks, context.sections, measurements.bars);
-    context.levelStats = levelAndActivityStats (context.trackLevels, context.assessedTracks, measurements.bars);
+    context.levelStats =
+        levelAndActivityStats (context.trackLevels, context.assessedTracks, measurements.bars, checkStop);
     context.barCount = measurements.bars;
     context.secondsPerBar = measurements.secondsPerBar;
     context.withholdStructure = withholdStructure;

@@ -2,6 +2,7 @@
 
 #include "Analysis/AnalysisTrack.h"
 #include "Analysis/SectionAnalysis.h"
+#include "Analysis/StopCheck.h"
 #include "Analysis/TrackMeasurements.h"
 #include "Findings/ComparisonRecords.h"
 #include "Findings/Finding.h"
@@ -33,6 +34,7 @@ StructureAssessment assessStructure (const std::vector<AnalysisTrack>& tracks,
                                      const TrackMeasurements& measurements,
                                      const SectionAnalysis& sections,
                                      bool withholdStructure,
-                                     Vocabulary vocabulary);
+                                     Vocabulary vocabulary,
+                                     const StopCheck& checkStop = {});
 
 } // namespace tarnik

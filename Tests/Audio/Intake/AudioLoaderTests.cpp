@@ -134,6 +134,11 @@ TEST (AudioLoader, SplitsAFinishedMixIntoBands)
     EXPECT_EQ (result.tracks.size(), 1);
     EXPECT_EQ (result.analysisTracks.size(), 3);
     EXPECT_EQ (result.analysisSource, (std::vector { 0, 0, 0 }));
+
+    auto cancelled = result;
+    EXPECT_FALSE (
+        QvxAudioLoader::checkConsistency (cancelled, Mode::FullMix, std::make_shared<std::atomic<bool>> (true)));
+    EXPECT_TRUE (cancelled.cancelled && cancelled.error.isEmpty() && cancelled.tracks.empty());
 }
 
 TEST (AudioLoader, EmptiesAResultWithWrongReferences)

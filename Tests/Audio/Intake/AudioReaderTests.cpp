@@ -46,6 +46,19 @@ TEST (AudioReader, ShowsOnlyTheMusicOfAnMp3File)
     EXPECT_EQ (read (*reader, last, 3), (std::vector<float> { static_cast<float> (last + 1105), 0, 0 }));
 }
 
+TEST (AudioReader, CanBeCancelledWhileItDecodesAnMp3File)
+{
+    TemporaryFolder folder;
+    const auto tagged = writeBytes (folder.file ("a.mp3"), makeMp3TagFrame ({ 576, 0, 100 }));
+    const auto cancel = std::make_shared<std::atomic<bool>> (false);
+    const auto reader = makeCutMp3Reader (makeCountingReader (folder.file ("a.wav"), 100 * 1152), tagged, cancel);
+    read (*reader, 0, 1);
+
+    *cancel = true;
+    juce::AudioBuffer<float> end (1, 1);
+    EXPECT_FALSE (reader->read (&end, 0, 1, 100000, true, true));
+}
+
 TEST (AudioReader, KeepsAllThatIsThereWhenTheTagPromisesMore)
 {
     TemporaryFolder folder;

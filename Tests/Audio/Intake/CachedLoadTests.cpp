@@ -102,7 +102,7 @@ TEST_F (CachedLoad, TakesATempoThatIsKnown) { EXPECT_EQ (load (Mode::Stems, 97).
 
 TEST_F (CachedLoad, KeepsNothingOfACancelledLoad)
 {
-    for (const auto stage : { Stage::Reading, Stage::Analysing })
+    for (const auto stage : { Stage::Reading, Stage::Analysing, Stage::Done })
     {
         cancelAt = stage;
         *cancel = false;
@@ -112,7 +112,7 @@ TEST_F (CachedLoad, KeepsNothingOfACancelledLoad)
         EXPECT_EQ (result.audio.tracks.empty(), stage == Stage::Reading);
         EXPECT_TRUE (result.analysis.tempoCandidates.empty());
         EXPECT_EQ (stages.back(), Stage::Done);
-        EXPECT_FALSE (access.root.exists());
+        EXPECT_EQ (access.root.getNumberOfChildFiles (juce::File::findFilesAndDirectories), 0);
     }
 }
 

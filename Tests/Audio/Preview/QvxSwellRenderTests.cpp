@@ -10,6 +10,13 @@
 static constexpr auto rate = 44100.0;
 static constexpr auto secondsPerBar = 1.0;
 
+static std::unique_ptr<juce::AudioFormatReader> openWav (const juce::File& file, const juce::AudioBuffer<float>& audio)
+{
+    writeWav (file, audio, rate);
+    return std::unique_ptr<juce::AudioFormatReader> (
+        juce::WavAudioFormat().createReaderFor (file.createInputStream().release(), true));
+}
+
 /** Two seconds of silence with a short tone at 1.5 seconds, which is only half as loud on the right. */
 static juce::AudioBuffer<float> toneInSilence()
 {
@@ -42,14 +49,25 @@ TEST (ReverseSwell, GrowsTowardsItsEnd)
     EXPECT_EQ (swell.audio.getSample (0, 44099), 0);
 
     const TemporaryFolder folder;
-    writeWav (folder.file ("track.wav"), source, rate);
-    const std::unique_ptr<juce::AudioFormatReader> reader (
-        juce::WavAudioFormat().createReaderFor (folder.file ("track.wav").createInputStream().release(), true));
+    const auto reader = openWav (folder.file ("track.wav"), source);
     const auto fromFile = renderSwellClip (*reader, secondsPerBar, 0.25, { 0, 5, 2.25, 0.25, 5, 2 });
     ASSERT_TRUE (fromFile.ok);
 
     for (int i = 0; i < 88200; ++i)
         ASSERT_EQ (fromFile.audio.getSample (0, i), swell.audio.getSample (0, i));
+}
+
+TEST (ReverseSwell, LeavesOutBrokenSamples)
+{
+    const TemporaryFolder folder;
+    auto source = toneInSilence();
+    source.setSample (0, 67000, std::nanf (""));
+
+    const auto reader = openWav (folder.file ("track.wav"), source);
+    const auto swell = renderSwellClip (*reader, secondsPerBar, 0.25, { 0, 5, 2.25, 0.25, 5, 1 });
+    ASSERT_TRUE (swell.ok);
+    EXPECT_GT (swell.audio.getRMSLevel (0, 0, 44100), 0);
+    EXPECT_TRUE (std::isfinite (swell.audio.getRMSLevel (0, 0, 44100)));
 }
 
 TEST (ReverseSwell, NeedsASoundThatFitsIntoItsClip)

@@ -87,6 +87,22 @@ TEST (AnalysisPipeline, SaysNothingAboutTheStructureOfLoops)
     EXPECT_FALSE (hasStructureFindings (result));
 }
 
+TEST (AnalysisPipeline, CanBeGivenUpFromTheFirstStepToTheLast)
+{
+    int answersUntilStop = 0;
+    const StopCheck checkStop ([&] { return --answersUntilStop == 0; });
+    const auto analyse = [&]
+    { analyseTracks ({ kickTrack (120, 0, 16) }, "", Vocabulary::Electronic, true, checkStop); };
+
+    analyse();
+    const auto answers = -answersUntilStop;
+    for (const auto moment : { 1, answers / 2, answers })
+    {
+        answersUntilStop = moment;
+        EXPECT_THROW (analyse(), std::runtime_error);
+    }
+}
+
 TEST (AnalysisPipeline, TakesMaterialWithoutSound)
 {
     for (const auto& tracks :
