@@ -59,5 +59,9 @@ TEST (InterfaceLanguage, EveryTranslationHoldsTheTextsOfTheEnglishList)
     {
         const juce::LocalisedStrings translation (juce::String::fromUTF8 (file), false);
         EXPECT_EQ (translation.getMappings().getAllKeys(), texts) << translation.getLanguageName();
+
+        for (const auto& text : texts)
+            for (const auto* placeholder : { "{0}", "{1}", "{2}", "{3}", "{4}", "{5}" })
+                EXPECT_EQ (translation.translate (text).contains (placeholder), text.contains (placeholder)) << text;
     }
 }
