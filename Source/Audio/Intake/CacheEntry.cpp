@@ -212,3 +212,12 @@ std::optional<Result> QvxTrackCache::readEntry (const Access& access,
     };
     return forEachTrack (result.tracks.size(), readTrack) ? std::optional (std::move (result)) : std::nullopt;
 }
+
+void QvxTrackCache::discardEntry (const Access& access, const juce::String& fingerprint)
+{
+    if (fingerprint.isEmpty() || ! access.isUsable() || ! access.enabled)
+        return;
+
+    // Taken out of sight in one step; the rest goes with the object.
+    UnfinishedEntry (access.entryFolder (fingerprint)).withdraw();
+}

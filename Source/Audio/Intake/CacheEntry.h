@@ -20,4 +20,7 @@ std::optional<QvxAudioLoader::Result> readEntry (const Access& access,
                                                  const juce::String& fingerprint,
                                                  const juce::StringArray& files,
                                                  const CancelFlag& cancel = {});
+
+/** Removes an entry that can't be read, as a power cut may leave one: `writeEntry` would never replace it. */
+void discardEntry (const Access& access, const juce::String& fingerprint);
 } // namespace QvxTrackCache

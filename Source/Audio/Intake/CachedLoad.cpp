@@ -94,6 +94,9 @@ Ergebnis QvxCachedLoad::run (const Request& request)
         return result;
     }
 
+    if (! cached && ! isRaised (request.cancel))
+        QvxTrackCache::discardEntry (access, key);
+
     auto result = loadAndAnalyse (request);
     result.cacheKey = key;
     if (! result.cancelled)

@@ -40,7 +40,7 @@ public:
 
     void mouseUp (const juce::MouseEvent& event) override
     {
-        if (event.mouseWasClicked() && contains (event.getPosition()))
+        if (! event.source.hasMovedSignificantlySincePressed() && contains (event.getPosition()))
             callSafely (onClick);
     }
 

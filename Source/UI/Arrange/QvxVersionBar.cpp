@@ -184,7 +184,8 @@ void QvxVersionBar::userSetsCompare (bool shouldBeOn)
 
 void QvxVersionBar::mouseUp (const juce::MouseEvent& event)
 {
-    if (canCompare() && event.mouseWasClicked() && compareLabelArea.contains (event.getPosition()))
+    if (canCompare() && ! event.source.hasMovedSignificantlySincePressed()
+        && compareLabelArea.contains (event.getPosition()))
         userSetsCompare (! isCompareOn());
 }
 

@@ -117,7 +117,7 @@ void QvxVersionCard::mouseUp (const juce::MouseEvent& event)
 
     if (! showsDeleteButton() || ! deleteButtonArea().contains (event.getPosition()))
         callSafely (onClick);
-    else if (event.mouseWasClicked())
+    else if (! event.source.hasMovedSignificantlySincePressed())
         callSafely (onDelete);
 }
 

@@ -115,8 +115,8 @@ void QvxSectionStrip::mouseUp (const juce::MouseEvent& event)
     }
 
     const auto block = blockAt (event.x);
-    if (edits.isEditing() && block >= 0 && boundaryAt (event.x) < 0 && event.mouseWasClicked()
-        && event.getNumberOfClicks() == 1)
+    if (edits.isEditing() && block >= 0 && boundaryAt (event.x) < 0
+        && ! event.source.hasMovedSignificantlySincePressed() && event.getNumberOfClicks() == 1)
         wordMenu.start (DelayedCall::doubleClickMs,
                         [this, block, place = event.getPosition()] { showSectionWordMenu (block, place); });
 }

@@ -79,6 +79,15 @@ TEST_F (CachedLoad, TakesTheSecondLoadFromTheCache)
     EXPECT_EQ (warm.analysis.bpm, cold.analysis.bpm);
 }
 
+TEST_F (CachedLoad, ReplacesAnEntryThatCannotBeRead)
+{
+    const auto key = load().cacheKey;
+    access.entryFolder (key).getChildFile ("kopf.json").replaceWithText ("{ \"fassung\"");
+
+    EXPECT_GT (load().bytesWritten, 0);
+    EXPECT_TRUE (load().cacheHit);
+}
+
 TEST_F (CachedLoad, HearsAFinishedMixInBandsAlsoWhenItComesFromTheCache)
 {
     load (Mode::FullMix);
