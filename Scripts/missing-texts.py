@@ -7,6 +7,7 @@ ROOT = pathlib.Path(__file__).resolve().parent.parent
 TOKEN = re.compile(r'//[^\n]*|#include[^\n]*|R"\(.*?\)"|\'(?:\\.|[^\'\\\n])\'|"(?:\\.|[^"\\])*"(?:\s*"(?:\\.|[^"\\])*")*', re.S)
 INSIDE = r'(?:[^()]|\((?:[^()]|\((?:[^()]|\([^()]*\))*\))*\))*'
 LOOKUP = re.compile(r'\b(?:TRANS|juce::translate|sentence) \((' + INSIDE + r')\)')
+# Names of placeholders, labels that are compared, and suggestions, which stay English.
 NOT_SHOWN = re.compile(r'\{ <\d+>, (?!<)|== <\d+>|return <\d+>|suggestion =[^;}]*')
 MAPPING = re.compile(r'^"((?:\\.|[^"\\])*)" = ', re.M)
 
@@ -32,11 +33,11 @@ def texts_of(path):
     code = TOKEN.sub(number, path.read_text())
     lookups = LOOKUP.findall(code)
     found = [text for inside in lookups for text in named_in(inside)]
-    isFindings = path.parent.name == 'Findings'
+    are_findings = path.parent.name == 'Findings'
     # A lookup without a text means that the texts stand in a table of the same file. Findings are looked up elsewhere.
-    if isFindings or any(not named_in(inside) for inside in lookups):
+    if are_findings or any(not named_in(inside) for inside in lookups):
         code = NOT_SHOWN.sub('', code)
-        found += [text for text in named_in(code) if re.match(r'[A-Z0-9{].*' + (r' .*\S$' if isFindings else ''), text)]
+        found += [text for text in named_in(code) if re.match(r'[A-Z0-9{].*' + (r' .*\S$' if are_findings else ''), text)]
     return found
 
 
