@@ -10,6 +10,7 @@ QuorvexWindow::QuorvexWindow (const CommandLine& commandLine)
 
     setUsingNativeTitleBar (true);
     setContentNonOwned (&mainView, false);
+    mainView.arrangeView.setSongLoaded (false);
     addKeyListener (&mainView);
     setResizable (true, true);
     setResizeLimits (900, 600, 4000, 3000);
