@@ -77,4 +77,4 @@ static void buildShelf (benchmark::State& state)
             state.SkipWithError ("The shelf isn't full");
 }
 
-BENCHMARK (buildShelf)->Unit (benchmark::kMillisecond);
+BENCHMARK (buildShelf)->Name ("build a shelf")->Unit (benchmark::kMillisecond);

@@ -81,7 +81,7 @@ static const SongForPreview& song()
     return madeOnce;
 }
 
-static void BM_PreviewOfAVersion (benchmark::State& state)
+static void previewOfVersion (benchmark::State& state)
 {
     const auto request = song().versionRequest();
 
@@ -89,9 +89,13 @@ static void BM_PreviewOfAVersion (benchmark::State& state)
         benchmark::DoNotOptimize (buildMix (request));
 }
 
-BENCHMARK (BM_PreviewOfAVersion)->Unit (benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
+BENCHMARK (previewOfVersion)
+    ->Name ("preview of a version")
+    ->Unit (benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime();
 
-static void BM_PreviewOfTheMaterial (benchmark::State& state)
+static void previewOfMaterial (benchmark::State& state)
 {
     const auto request = song().materialRequest();
 
@@ -99,10 +103,14 @@ static void BM_PreviewOfTheMaterial (benchmark::State& state)
         benchmark::DoNotOptimize (buildMix (request));
 }
 
-BENCHMARK (BM_PreviewOfTheMaterial)->Unit (benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
+BENCHMARK (previewOfMaterial)
+    ->Name ("preview of the material")
+    ->Unit (benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime();
 
 /** One callback of 512 samples, which last 11.6 ms, with everything on that costs time. */
-static void BM_PlayerCallback (benchmark::State& state)
+static void playerCallback (benchmark::State& state)
 {
     QvxPlayer player;
     player.installBuiltMix (*buildMix (song().materialRequest()), false);
@@ -117,4 +125,4 @@ static void BM_PlayerCallback (benchmark::State& state)
     }
 }
 
-BENCHMARK (BM_PlayerCallback)->Unit (benchmark::kMicrosecond);
+BENCHMARK (playerCallback)->Name ("player callback")->Unit (benchmark::kMicrosecond);

@@ -2,8 +2,8 @@
 
 #include "Kit/Callbacks.h"
 
-QvxHotArea::QvxHotArea (const juce::String& componentName)
-    : Component (componentName)
+QvxHotArea::QvxHotArea (const juce::String& areaName)
+    : Component (areaName)
 {
 }
 

@@ -9,7 +9,7 @@ class QvxHotArea : public juce::Component, public juce::SettableTooltipClient
 public:
     std::function<void()> onClicked, onDoubleClicked, onRightClicked;
 
-    explicit QvxHotArea (const juce::String& componentName);
+    explicit QvxHotArea (const juce::String& areaName);
 
     void mouseUp (const juce::MouseEvent& event) override;
     void mouseDoubleClick (const juce::MouseEvent& event) override;

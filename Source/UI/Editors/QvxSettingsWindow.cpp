@@ -151,14 +151,14 @@ QvxSettingsRowSpec QvxSettingsWindow::getRowSpec (int page, int group, int row) 
 
 void QvxSettingsWindow::setRowButtonText (int page, int group, int row, const juce::String& text)
 {
-    if (auto* shown = body->findRow (group, row); shown != nullptr && page == currentPage)
-        shown->setButtonText (text);
+    if (auto* rowInSight = body->findRow (group, row); rowInSight != nullptr && page == currentPage)
+        rowInSight->setButtonText (text);
 }
 
 void QvxSettingsWindow::setRowValueText (int page, int group, int row, const juce::String& text)
 {
-    if (auto* shown = body->findRow (group, row); shown != nullptr && page == currentPage)
-        shown->setValueText (text);
+    if (auto* rowInSight = body->findRow (group, row); rowInSight != nullptr && page == currentPage)
+        rowInSight->setValueText (text);
 }
 
 void QvxSettingsWindow::setStatusText (const juce::String& newText) { setAndRepaint (*this, statusText, newText); }
