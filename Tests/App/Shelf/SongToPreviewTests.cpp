@@ -6,12 +6,15 @@
 
 #include <gtest/gtest.h>
 
+namespace
+{
 /** How loud the stems of the song play in one of its sections. */
 struct SongPart
 {
     int bars;
     float kick, bass, pad;
 };
+} // namespace
 
 static constexpr auto secondsPerBeat = 60.0 / 128;
 static constexpr auto songOffset = 0.25;

@@ -8,12 +8,15 @@
 
 using namespace tarnik;
 
+namespace
+{
 /** How loud the tracks of the song play in one of its sections. */
 struct SongPart
 {
     int bars;
     double kick, bass, pad;
 };
+} // namespace
 
 constexpr auto songBpm = 128.0;
 constexpr auto songOffset = 0.25;

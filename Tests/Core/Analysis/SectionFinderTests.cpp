@@ -4,12 +4,15 @@
 
 using namespace tarnik;
 
+namespace
+{
 /** How loud the tracks of a song play in one of its sections. */
 struct SongPart
 {
     int bars;
     float kick, bass, harmony, vocals;
 };
+} // namespace
 
 struct Song
 {

@@ -13,6 +13,7 @@ PlannerMaterial::PlannerMaterial (int bars)
     input.sourceBars = static_cast<std::uint64_t> (bars);
     input.secondsPerBar = 2;
     input.templateFixed = true;
+    input.tracks.reserve (100); // tests keep references to the tracks that they add
 
     context.sourceBars = bars;
     context.targetBars = bars;
