@@ -21,15 +21,10 @@ QvxArrangeView::QvxArrangeView()
     connectSideControls();
     connectSplitters();
 
-    for (juce::Component* part : std::initializer_list<juce::Component*> { &transportBar,
-                                                                           &versionBar,
-                                                                           &energyStrip,
-                                                                           &ruler,
-                                                                           &trackViewport,
-                                                                           &scrollBar,
-                                                                           &headSplitter })
+    for (auto* part : songParts)
         addAndMakeVisible (part);
 
+    addChildComponent (scrollBar);
     addChildComponent (deltaStrip);
     addChildComponent (findingBar);
     addChildComponent (sideDock);
@@ -212,12 +207,7 @@ void QvxArrangeView::setSongLoaded (bool isLoaded)
     if (std::exchange (songLoaded, isLoaded) == isLoaded)
         return;
 
-    for (juce::Component* part : std::initializer_list<juce::Component*> { &transportBar,
-                                                                           &versionBar,
-                                                                           &energyStrip,
-                                                                           &ruler,
-                                                                           &trackViewport,
-                                                                           &headSplitter })
+    for (auto* part : songParts)
         part->setVisible (songLoaded);
 
     loadStemsButton.setVisible (! songLoaded);

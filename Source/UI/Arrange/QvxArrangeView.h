@@ -257,5 +257,9 @@ private:
     QvxSplitter headSplitter, dockSplitter;
     QvxButton loadStemsButton { "Load stems", QvxButton::Style::primary };
 
+    /** What shows whenever there is a song; the other parts have conditions of their own. */
+    const std::array<juce::Component*, 6> songParts { &transportBar, &versionBar,    &energyStrip,
+                                                      &ruler,        &trackViewport, &headSplitter };
+
     JUCE_DECLARE_NON_COPYABLE_WITH_LEAK_DETECTOR (QvxArrangeView)
 };

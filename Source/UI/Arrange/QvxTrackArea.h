@@ -104,7 +104,6 @@ private:
 
     void fillRow (QvxTrackRow& row, TrackViewRow track, const std::vector<RulerSection>& sections) const;
     void connectRow (QvxTrackRow& row, int index);
-    void bringToFront (QvxTrackRow* row);
 
     void startReorder (int row);
     void dragReorder (int y);

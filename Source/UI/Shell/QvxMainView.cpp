@@ -10,17 +10,10 @@ static constexpr int headerHeight = 38;
 QvxMainView::QvxMainView()
 {
     addAndMakeVisible (header);
-    for (juce::Component* part : std::initializer_list<juce::Component*> { &arrangeView,
-                                                                           &assistant,
-                                                                           &settingsPanel,
-                                                                           &templateEditor,
-                                                                           &genreEditor,
-                                                                           &aboutPanel,
-                                                                           &helpPanel,
-                                                                           &saveTemplateOverlay,
-                                                                           &busyOverlay,
-                                                                           &tourOverlay })
-        addChildComponent (part);
+    addChildComponent (arrangeView);
+    addChildComponent (assistant);
+    for (auto* panel : panels)
+        addChildComponent (panel);
 
     connectHeader();
     connectScreens();
@@ -158,14 +151,7 @@ void QvxMainView::resized()
     arrangeView.setBounds (screen);
     assistant.setBounds (screen);
 
-    for (juce::Component* panel : std::initializer_list<juce::Component*> { &settingsPanel,
-                                                                            &templateEditor,
-                                                                            &genreEditor,
-                                                                            &aboutPanel,
-                                                                            &helpPanel,
-                                                                            &saveTemplateOverlay,
-                                                                            &busyOverlay,
-                                                                            &tourOverlay })
+    for (auto* panel : panels)
         panel->setBounds (getLocalBounds());
 }
 

@@ -106,6 +106,10 @@ private:
     void updateHint();
     void setDropHover (bool isOver);
 
+    /** What covers the whole window, from the bottom to the top. */
+    const std::array<juce::Component*, 8> panels { &settingsPanel, &templateEditor,      &genreEditor, &aboutPanel,
+                                                   &helpPanel,     &saveTemplateOverlay, &busyOverlay, &tourOverlay };
+
     int currentScreen = assistantScreen;
     bool dropHover = false; ///< files that can be loaded are over the window
     std::unique_ptr<juce::TooltipWindow> tooltipWindow; ///< none while tooltips are off

@@ -130,14 +130,13 @@ TEST_F (MainView, TakesTheDroppedFilesThatCanBeLoaded)
     EXPECT_FALSE (view.isInterestedInFileDrag (paths));
 }
 
-TEST_F (MainView, TheTourPointsAtWhatItExplainsAndReturnsToTheScreenOfBefore)
+TEST_F (MainView, TheTourEndsOnTheScreenOfBefore)
 {
     std::vector<bool> finished;
     view.startTour ({ .showDemo = {}, .finished = [&] (bool completed) { finished.push_back (completed); } });
     for (int step = 0; step < 8; ++step)
     {
         EXPECT_TRUE (view.tourOverlay.isRunning());
-        writePicture (view, "Tour step " + juce::String (step + 1));
         view.tourOverlay.next();
     }
 
