@@ -1,4 +1,4 @@
-#include "Analysis/AnalysisPipeline.h"
+#include "Pipeline/AnalysisPipeline.h"
 
 #include <benchmark/benchmark.h>
 

@@ -3,11 +3,11 @@
 #include "Genres/SectionWords.h"
 #include "Planner/GenreTemplates.h"
 #include "Planner/ProposalBuilder.h"
-#include "Planner/SectionLabels.h"
 #include "Planner/TemplateChoice.h"
 #include "Planner/TemplateFitting.h"
 #include "Planner/VersionLength.h"
 #include "Planner/VersionVariety.h"
+#include "Words/SectionLabels.h"
 
 #include <JuceHeader.h>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Analysis/AnalysisResult.h"
 #include "Kit/ViewRecords.h"
+#include "Pipeline/AnalysisResult.h"
 #include "Planner/ArrangementVersion.h"
 #include "Planner/PlannerInput.h"
 #include "Planner/ProposalOptions.h"

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "Frame/QvxMainView.h"
 #include "Shell/CommandLine.h"
-#include "Shell/QvxMainView.h"
 
 #include <JuceHeader.h>
 

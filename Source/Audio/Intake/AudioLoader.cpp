@@ -4,7 +4,7 @@
 #include "Basics/LargeMemory.h"
 #include "Basics/ParallelWork.h"
 #include "Intake/AudioReader.h"
-#include "Preview/Resampler.h"
+#include "Samples/Resampler.h"
 
 using QvxAudioLoader::Result;
 using QvxAudioLoader::SourceInfo;

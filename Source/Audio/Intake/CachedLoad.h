@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Analysis/AnalysisPipeline.h"
 #include "Intake/AudioLoader.h"
+#include "Pipeline/AnalysisPipeline.h"
 #include "TrackCache/TrackCacheAccess.h"
 
 namespace QvxAnalysisJob

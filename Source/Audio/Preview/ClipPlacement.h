@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Planner/Gestures.h"
+#include "Gestures/Gestures.h"
 
 #include <cstdint>
 #include <optional>

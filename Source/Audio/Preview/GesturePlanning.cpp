@@ -1,7 +1,7 @@
 #include "Preview/GesturePlanning.h"
 
+#include "Gestures/TransitionGestures.h"
 #include "Planner/PlanTrack.h"
-#include "Planner/TransitionGestures.h"
 
 using namespace tarnik;
 using namespace tarnik::gestures;

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "Analysis/AnalysisResult.h"
 #include "Analysis/AnalysisTrack.h"
+#include "Gestures/GesturePlanInput.h"
+#include "Gestures/Gestures.h"
+#include "Pipeline/AnalysisResult.h"
 #include "Planner/ArrangementVersion.h"
-#include "Planner/GesturePlanInput.h"
-#include "Planner/Gestures.h"
 
 #include <vector>
 

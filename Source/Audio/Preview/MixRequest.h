@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Analysis/AnalysisTrack.h"
+#include "Gestures/Gestures.h"
 #include "Planner/ArrangementVersion.h"
-#include "Planner/Gestures.h"
 #include "Preview/QvxSwellRender.h"
 
 #include <JuceHeader.h>

@@ -2,7 +2,7 @@
 
 #include "Analysis/AnalysisTrack.h"
 #include "Intake/AudioReader.h"
-#include "Preview/Resampler.h"
+#include "Samples/Resampler.h"
 
 #include <algorithm>
 #include <cmath>

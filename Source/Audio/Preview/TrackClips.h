@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Basics/CancelFlag.h"
-#include "Planner/Gestures.h"
+#include "Gestures/Gestures.h"
 #include "Preview/ClipPlacement.h"
 
 #include <JuceHeader.h>

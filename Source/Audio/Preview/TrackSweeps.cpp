@@ -1,6 +1,6 @@
 #include "Preview/TrackSweeps.h"
 
-#include "Planner/SweepCurve.h"
+#include "Gestures/SweepCurve.h"
 
 #include <algorithm>
 

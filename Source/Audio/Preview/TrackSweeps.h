@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Basics/CancelFlag.h"
-#include "Planner/SweepFilter.h"
+#include "Gestures/SweepFilter.h"
 #include "Preview/ClipPlacement.h"
 
 #include <JuceHeader.h>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Analysis/SectionRecords.h"
-#include "Planner/Vocabulary.h"
+#include "Words/Vocabulary.h"
 
 #include <cstddef>
 #include <optional>

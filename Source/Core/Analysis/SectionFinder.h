@@ -3,7 +3,7 @@
 #include "Analysis/AnalysisTrack.h"
 #include "Analysis/SectionAnalysis.h"
 #include "Analysis/TrackMeasurements.h"
-#include "Planner/Vocabulary.h"
+#include "Words/Vocabulary.h"
 
 #include <vector>
 

@@ -5,7 +5,7 @@
 #include "Analysis/RoleKeys.h"
 #include "Numbers/NumberRules.h"
 #include "Numbers/Quantiles.h"
-#include "Planner/SectionLabels.h"
+#include "Words/SectionLabels.h"
 
 #include <algorithm>
 #include <cmath>

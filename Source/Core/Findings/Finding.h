@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Findings/MessageNode.h"
+#include "Words/MessageNode.h"
 
 #include <string>
 #include <vector>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Findings/Finding.h"
-#include "Findings/MessageNode.h"
+#include "Words/MessageNode.h"
 
 #include <string>
 #include <vector>

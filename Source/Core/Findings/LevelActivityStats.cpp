@@ -1,6 +1,6 @@
 #include "Findings/LevelActivityStats.h"
 
-#include "Planner/NoteText.h"
+#include "Words/NoteText.h"
 
 #include <algorithm>
 #include <array>

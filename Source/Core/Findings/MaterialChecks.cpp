@@ -3,7 +3,7 @@
 #include "Findings/FindingText.h"
 #include "Numbers/NumberRules.h"
 #include "Numbers/NumberText.h"
-#include "Planner/NoteText.h"
+#include "Words/NoteText.h"
 
 #include <algorithm>
 

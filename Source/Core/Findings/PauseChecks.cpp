@@ -2,7 +2,7 @@
 
 #include "Findings/FindingText.h"
 #include "Numbers/NumberText.h"
-#include "Planner/NoteText.h"
+#include "Words/NoteText.h"
 
 #include <algorithm>
 

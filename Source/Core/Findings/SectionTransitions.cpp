@@ -1,7 +1,7 @@
 #include "Findings/SectionTransitions.h"
 
-#include "Planner/SectionLabels.h"
-#include "Planner/SectionStatistics.h"
+#include "Words/SectionLabels.h"
+#include "Words/SectionStatistics.h"
 
 namespace tarnik
 {

@@ -2,7 +2,7 @@
 
 #include "Analysis/SectionSummary.h"
 #include "Findings/TransitionRecords.h"
-#include "Planner/Vocabulary.h"
+#include "Words/Vocabulary.h"
 
 #include <span>
 #include <vector>

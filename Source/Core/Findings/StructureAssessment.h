@@ -8,7 +8,7 @@
 #include "Findings/Finding.h"
 #include "Findings/LevelActivityStats.h"
 #include "Findings/TransitionRecords.h"
-#include "Planner/Vocabulary.h"
+#include "Words/Vocabulary.h"
 
 #include <vector>
 

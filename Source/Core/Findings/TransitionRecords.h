@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Findings/OptionalNumber.h"
+#include "Words/OptionalNumber.h"
 
 #include <string>
 

@@ -2,9 +2,9 @@
 
 #include "Planner/BreakdownCarriers.h"
 #include "Planner/BreakdownCue.h"
-#include "Planner/NoteText.h"
 #include "Planner/TrackMaterial.h"
 #include "Planner/TrackRoles.h"
+#include "Words/NoteText.h"
 
 #include <algorithm>
 

@@ -3,9 +3,9 @@
 #include "Numbers/NumberText.h"
 #include "Planner/Audibility.h"
 #include "Planner/BorrowedMaterial.h"
-#include "Planner/NoteText.h"
 #include "Planner/TrackMaterial.h"
 #include "Planner/TrackRoles.h"
+#include "Words/NoteText.h"
 
 #include <algorithm>
 #include <functional>

@@ -1,6 +1,6 @@
 #include "Planner/BreakdownThinning.h"
 
-#include "Planner/NoteText.h"
+#include "Words/NoteText.h"
 
 #include <algorithm>
 

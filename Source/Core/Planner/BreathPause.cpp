@@ -2,8 +2,8 @@
 
 #include "Numbers/NumberRules.h"
 #include "Planner/Audibility.h"
-#include "Planner/NoteText.h"
 #include "Planner/TrackMaterial.h"
+#include "Words/NoteText.h"
 
 #include <algorithm>
 

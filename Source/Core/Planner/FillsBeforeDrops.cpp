@@ -2,9 +2,9 @@
 
 #include "Analysis/TrackNames.h"
 #include "Planner/BorrowedMaterial.h"
-#include "Planner/NoteText.h"
 #include "Planner/TemplateFitting.h"
 #include "Planner/TrackMaterial.h"
+#include "Words/NoteText.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Planner/TemplateRecord.h"
-#include "Planner/Vocabulary.h"
+#include "Words/Vocabulary.h"
 
 #include <optional>
 #include <string_view>

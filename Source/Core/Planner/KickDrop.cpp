@@ -1,7 +1,7 @@
 #include "Planner/KickDrop.h"
 
 #include "Planner/Audibility.h"
-#include "Planner/NoteText.h"
+#include "Words/NoteText.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Analysis/AnalysisResult.h"
+#include "Pipeline/AnalysisResult.h"
 #include "Planner/LoopRecords.h"
 #include "Planner/PlannerInput.h"
 #include "Planner/ProposalOptions.h"

@@ -1,8 +1,8 @@
 #include "Planner/OutroThinning.h"
 
 #include "Planner/Audibility.h"
-#include "Planner/NoteText.h"
 #include "Planner/TrackRoles.h"
+#include "Words/NoteText.h"
 
 #include <algorithm>
 

@@ -2,6 +2,7 @@
 
 #include "Analysis/AnalysisTrack.h"
 #include "Analysis/TrackMeasurements.h"
+#include "Words/NoteText.h"
 
 namespace tarnik
 {
@@ -20,6 +21,16 @@ PlanTrack makePlanTrack (const AnalysisTrack& track, const TrackMeasurement& mea
              measurement.meanRunBars,
              measurement.meanBrightness,
              measurement.meanRisePerLevel };
+}
+
+std::string joinTrackNames (const std::vector<PlanTrack>& tracks, const std::vector<std::uint64_t>& numbers)
+{
+    std::vector<std::string> names;
+
+    for (const auto number : numbers)
+        names.push_back (tracks[number].name);
+
+    return joinWithCommas (names);
 }
 
 } // namespace tarnik

@@ -6,6 +6,7 @@
 #include <cstdint>
 #include <span>
 #include <string>
+#include <vector>
 
 namespace tarnik
 {
@@ -50,5 +51,8 @@ struct PlanTrack
 
 /** Makes the planner's view of an analysed track. */
 PlanTrack makePlanTrack (const AnalysisTrack& track, const TrackMeasurement& measurement);
+
+/** The names of the numbered tracks, separated by commas. */
+std::string joinTrackNames (const std::vector<PlanTrack>& tracks, const std::vector<std::uint64_t>& numbers);
 
 } // namespace tarnik

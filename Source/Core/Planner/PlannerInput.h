@@ -3,7 +3,7 @@
 #include "Analysis/SectionSummary.h"
 #include "Planner/PlanTrack.h"
 #include "Planner/TemplateRecord.h"
-#include "Planner/Vocabulary.h"
+#include "Words/Vocabulary.h"
 
 #include <cstdint>
 #include <string>

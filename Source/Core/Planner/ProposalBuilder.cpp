@@ -7,7 +7,6 @@
 #include "Planner/FillsBeforeDrops.h"
 #include "Planner/GenreTemplates.h"
 #include "Planner/KickDrop.h"
-#include "Planner/NoteText.h"
 #include "Planner/OutroThinning.h"
 #include "Planner/SectionChange.h"
 #include "Planner/SectionLayout.h"
@@ -23,6 +22,7 @@
 #include "Planner/VersionLanes.h"
 #include "Planner/VersionLength.h"
 #include "Planner/VocalSolo.h"
+#include "Words/NoteText.h"
 
 namespace tarnik
 {

@@ -1,6 +1,6 @@
 #include "Planner/SectionChange.h"
 
-#include "Planner/NoteText.h"
+#include "Words/NoteText.h"
 
 #include <algorithm>
 

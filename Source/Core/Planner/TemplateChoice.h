@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Planner/Vocabulary.h"
+#include "Words/Vocabulary.h"
 
 #include <string>
 

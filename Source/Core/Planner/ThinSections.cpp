@@ -2,8 +2,8 @@
 
 #include "Planner/Audibility.h"
 #include "Planner/BorrowedMaterial.h"
-#include "Planner/NoteText.h"
 #include "Planner/TrackPriorities.h"
+#include "Words/NoteText.h"
 
 namespace tarnik
 {

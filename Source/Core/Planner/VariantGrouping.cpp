@@ -1,6 +1,6 @@
 #include "Planner/VersionVariety.h"
 
-#include "Planner/NoteText.h"
+#include "Words/NoteText.h"
 
 #include <algorithm>
 #include <array>

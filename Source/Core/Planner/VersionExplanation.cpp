@@ -1,7 +1,7 @@
 #include "Planner/VersionExplanation.h"
 
-#include "Planner/NoteText.h"
 #include "Planner/VersionClips.h"
+#include "Words/NoteText.h"
 
 #include <algorithm>
 

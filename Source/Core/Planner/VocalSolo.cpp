@@ -1,7 +1,7 @@
 #include "Planner/VocalSolo.h"
 
 #include "Planner/Audibility.h"
-#include "Planner/NoteText.h"
+#include "Words/NoteText.h"
 
 namespace tarnik
 {

@@ -1,6 +1,6 @@
 #include "Database/SchemaSteps.h"
 
-#include "Planner/SectionLabels.h"
+#include "Words/SectionLabels.h"
 
 static bool execEach (QvxLibraryDatabase& database, std::initializer_list<const char*> statements)
 {

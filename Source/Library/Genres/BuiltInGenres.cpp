@@ -1,8 +1,8 @@
 #include "Genres/BuiltInGenres.h"
 
 #include "Planner/GenreTemplates.h"
-#include "Planner/SectionLabels.h"
 #include "Planner/TemplateChoice.h"
+#include "Words/SectionLabels.h"
 
 using tarnik::Vocabulary;
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Genres/CustomGenre.h"
-#include "Planner/Vocabulary.h"
+#include "Words/Vocabulary.h"
 
 /** Texts as shown and the keys behind them, in the same order. */
 struct KeyLabelLists

@@ -1,7 +1,7 @@
 #include "Genres/QvxGenreStore.h"
 
 #include "Genres/BuiltInGenres.h"
-#include "Planner/SectionLabels.h"
+#include "Words/SectionLabels.h"
 
 static void logChange (const juce::String& what, const juce::String& result)
 {

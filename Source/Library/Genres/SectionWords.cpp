@@ -1,7 +1,7 @@
 #include "Genres/SectionWords.h"
 
 #include "Planner/GenreTemplates.h"
-#include "Planner/SectionLabels.h"
+#include "Words/SectionLabels.h"
 
 namespace
 {

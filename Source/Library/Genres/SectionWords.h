@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Genres/CustomGenre.h"
-#include "Planner/Vocabulary.h"
+#include "Words/Vocabulary.h"
 
 // What sections are called on the screen and in exported plans: by the words of the active genre. A genre of the user's own
 // has words for some kinds of sections; the others keep the words of the built-in genre that it borrows from.

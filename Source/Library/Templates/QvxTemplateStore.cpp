@@ -1,8 +1,8 @@
 #include "Templates/QvxTemplateStore.h"
 
 #include "Planner/GenreTemplates.h"
-#include "Planner/SectionLabels.h"
 #include "Templates/TemplateKeys.h"
+#include "Words/SectionLabels.h"
 
 static juce::String shapeWord (int shape) { return shape == 1 ? "rising" : shape == 2 ? "falling" : "flat"; }
 

@@ -1,6 +1,6 @@
 #include "Arrange/SweepHandle.h"
 
-#include "Planner/SweepCurve.h"
+#include "Gestures/SweepCurve.h"
 
 /** The height of the curve at a place between its points. */
 static double curveHeight (const std::vector<float>& curve, double place)

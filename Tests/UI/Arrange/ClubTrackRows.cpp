@@ -1,7 +1,7 @@
 #include "ClubTrackRows.h"
 
+#include "Gestures/SweepCurve.h"
 #include "Kit/QuorvexLookAndFeel.h"
-#include "Planner/SweepCurve.h"
 
 using enum QuorvexLookAndFeel::Role;
 

@@ -1,0 +1,36 @@
+# cmake -DSOURCE=FOLDER -P CheckFolderOrder.cmake fails when a file includes a folder that stands after its own
+# in FolderOrder.txt, or when a folder is missing there.
+file(STRINGS "${SOURCE}/FolderOrder.txt" layers REGEX "^[A-Z]")
+set(faults "")
+
+foreach(line IN LISTS layers)
+    string(REGEX MATCH "^[A-Za-z]+" layer "${line}")
+    string(REGEX REPLACE "^[A-Za-z]+: *" "" later "${line}")
+    string(REPLACE " " ";" later "${later}")
+
+    file(GLOB folders RELATIVE "${SOURCE}/${layer}" "${SOURCE}/${layer}/*")
+    list(REMOVE_ITEM folders ${later})
+    foreach(folder IN LISTS folders)
+        string(APPEND faults "\n${layer}/${folder} has no place in FolderOrder.txt")
+    endforeach()
+
+    while(later)
+        list(POP_FRONT later folder)
+        string(REPLACE ";" "|" names "${later}")
+        if(names STREQUAL "")
+            break()
+        endif()
+        file(GLOB files "${SOURCE}/${layer}/${folder}/*")
+        foreach(file IN LISTS files)
+            file(STRINGS "${file}" includes REGEX "^#include \"(${names})/")
+            foreach(include IN LISTS includes)
+                file(RELATIVE_PATH name "${SOURCE}" "${file}")
+                string(APPEND faults "\n${name}: ${include}")
+            endforeach()
+        endforeach()
+    endwhile()
+endforeach()
+
+if(faults)
+    message(FATAL_ERROR "These includes see a later folder:${faults}")
+endif()

@@ -1,3 +1,0 @@
-#include "Shell/QuorvexApplication.h"
-
-START_JUCE_APPLICATION (QuorvexApplication)

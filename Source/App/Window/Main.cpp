@@ -1,0 +1,3 @@
+#include "Window/QuorvexApplication.h"
+
+START_JUCE_APPLICATION (QuorvexApplication)

@@ -1,0 +1,131 @@
+#include "Gestures/ReverseSwells.h"
+
+#include "Analysis/SignalLevel.h"
+#include "Gestures/GestureMeasurements.h"
+#include "Gestures/GestureNotes.h"
+#include "Planner/TemplateFitting.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace tarnik::gestures
+{
+
+void placeReverseSwell (const GesturePlanInput& input,
+                        CutSource source,
+                        std::vector<ReverseSwell>& swells,
+                        std::vector<std::string>& notes)
+{
+    if (input.sections.empty() || input.lanes.empty())
+        return;
+
+    if (! timingValid (input))
+    {
+        notes.push_back ("reverse swell: invalid source timing");
+        return;
+    }
+
+    for (const auto& section : input.sections)
+    {
+        if (! isDropLike (section.key))
+            continue;
+
+        SwellSource sound;
+
+        for (const auto role : rolesOf (source))
+            if (! sound.found)
+                sound = findSwellSource (input, section.startBar, role);
+
+        const auto at = section.startBar + sound.source - std::floor (sound.source);
+
+        if (! sound.found)
+            addNote (notes,
+                     section.startBar,
+                     std::string ("no swell, ") + (sound.invalid ? "invalid " : "no suitable ") + nameOf (source)
+                         + " source");
+        else if (at <= 1)
+            addNote (notes, section.startBar, "no swell, no time before bar 1");
+        else
+            swells.push_back ({ sound.track, section.startBar, sound.source, sound.length, at });
+    }
+}
+
+bool timingValid (const GesturePlanInput& input)
+{
+    return std::isfinite (input.sampleRate) && input.sampleRate > 0 && std::isfinite (input.secondsPerBar)
+           && input.secondsPerBar > 0 && std::isfinite (input.offsetSeconds) && input.offsetSeconds >= 0;
+}
+
+/** The first sound of a track in a drop. */
+static SwellSource firstSound (const GesturePlanInput& input, std::size_t track, int dropBar)
+{
+    constexpr auto audibleLevel = 0.001;
+    constexpr SwellSource invalid { .invalid = true };
+
+    const auto& lane = input.lanes[track];
+    const auto& signal = input.tracks[track].samples;
+    const auto sourceBar = playedSourceBar (lane, dropBar);
+
+    if (sourceBar == 0)
+        return {};
+
+    const auto barLength = std::round (input.sampleRate * input.secondsPerBar);
+    const auto beatLength = std::round (input.sampleRate * input.secondsPerBar * 0.25);
+    const auto barStart = std::round (((sourceBar - 1) * input.secondsPerBar + input.offsetSeconds) * input.sampleRate);
+    const auto signalEnd = static_cast<double> (signal.size());
+
+    if (! (barStart < signalEnd))
+        return invalid;
+
+    const auto start = static_cast<std::int64_t> (barStart);
+    const auto end = static_cast<std::int64_t> (std::min (barStart + barLength, signalEnd));
+    const auto step = static_cast<std::int64_t> (std::clamp (std::round (input.sampleRate * 0.005), 1.0, barLength));
+
+    for (auto at = start; at < end; at += step)
+    {
+        const auto level = rmsLevel (signal, at, std::min (at + step, end));
+
+        if (! std::isfinite (level))
+            return invalid;
+
+        if (level <= audibleLevel)
+            continue;
+
+        // A sound late in the bar runs into the next one when the version goes on with it.
+        const auto goesOn = playedSourceBar (lane, dropBar + 1) == sourceBar + 1;
+        const auto available = static_cast<double> ((goesOn ? std::ssize (signal) : end) - at);
+
+        return { .found = true,
+                 .track = track,
+                 .source = sourceBar + static_cast<double> (at - start) / barLength,
+                 .length = std::min (available, beatLength) / barLength };
+    }
+
+    return {};
+}
+
+SwellSource findSwellSource (const GesturePlanInput& input, int dropBar, std::string_view role)
+{
+    const auto samplesPerBar = input.sampleRate * input.secondsPerBar;
+    SwellSource result;
+
+    if (! timingValid (input) || ! (samplesPerBar >= 2 && samplesPerBar <= 0x1p62))
+        return result;
+
+    for (std::size_t track = 0; track < std::min (input.tracks.size(), input.lanes.size()); ++track)
+    {
+        if (input.tracks[track].role != role)
+            continue;
+
+        const auto sound = firstSound (input, track, dropBar);
+
+        if (sound.found)
+            return sound;
+
+        result.invalid |= sound.invalid;
+    }
+
+    return result;
+}
+
+} // namespace tarnik::gestures

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "Analysis/AnalysisTrack.h"
+#include "Analysis/StopCheck.h"
+#include "Pipeline/AnalysisResult.h"
+#include "Words/Vocabulary.h"
+
+#include <string>
+#include <vector>
+
+/** The whole analysis of one piece, from its tracks to the findings.
+
+    It runs on the caller's thread and keeps nothing between calls, so several pieces may be analysed at once.
+    @param vocabulary words that name the sections
+    @param stems      false for the bands of one finished mix, which are never taken for loops
+    @param checkStop  ends the analysis early by what it throws
+*/
+namespace tarnik
+{
+
+/** Detects tempo and downbeat, and analyses the piece on them.
+    @param folderText name of the folder, which may hold the tempo
+*/
+AnalysisResult analyseTracks (const std::vector<AnalysisTrack>& tracks,
+                              const std::string& folderText,
+                              Vocabulary vocabulary,
+                              bool stems,
+                              const StopCheck& checkStop = {});
+
+/** Analyses the piece on a tempo and a first downbeat that are known. */
+AnalysisResult analyseTracksAtTempo (const std::vector<AnalysisTrack>& tracks,
+                                     double bpm,
+                                     double offsetSeconds,
+                                     Vocabulary vocabulary,
+                                     bool stems,
+                                     const StopCheck& checkStop = {});
+
+} // namespace tarnik

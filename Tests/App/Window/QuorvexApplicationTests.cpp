@@ -1,0 +1,30 @@
+#include "Shell/DataFolder.h"
+#include "Window/QuorvexApplication.h"
+
+#include <gtest/gtest.h>
+
+TEST (QuorvexApplication, FramesEachRunInTheLog)
+{
+    for (auto run = 0; run < 2; ++run)
+    {
+        QuorvexApplication application;
+        application.initialise ({});
+        application.shutdown();
+    }
+
+    juce::StringArray events;
+    for (const auto& line :
+         juce::StringArray::fromLines (dataFolder().getChildFile ("logs/quorvex.log").loadFileAsString()))
+        if (line.contains (" | ") && ! line.startsWith ("Quorvex "))
+            events.add (line.substring (13).upToFirstOccurrenceOf (" | system", false, false));
+
+    const auto start = "Start | data folder " + dataFolder().getFullPathName();
+    EXPECT_EQ (events,
+               juce::StringArray (start,
+                                  "Settings | 20 missing key(s) filled in with their default",
+                                  "Language | setting auto",
+                                  "Exit | shut down cleanly",
+                                  start,
+                                  "Language | setting auto",
+                                  "Exit | shut down cleanly"));
+}

@@ -1,0 +1,119 @@
+#include "Pipeline/AnalysisPipeline.h"
+#include "StruckTrack.h"
+#include "TestSignals.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+using namespace tarnik;
+
+namespace
+{
+/** How loud the tracks of the song play in one of its sections. */
+struct SongPart
+{
+    int bars;
+    double kick, bass, pad;
+};
+} // namespace
+
+constexpr auto songBpm = 128.0;
+constexpr auto songOffset = 0.25;
+constexpr auto secondsPerBeat = 60 / songBpm;
+
+static const std::vector<SongPart> songParts { { 8, 0.6, 0, 0.1 }, { 8, 0, 0, 0.6 },      { 16, 0.9, 0.9, 0.8 },
+                                               { 8, 0, 0, 0.7 },   { 16, 0.9, 0.9, 0.8 }, { 8, 0.2, 0.1, 0 } };
+
+/** Plays a note on every beat, the first of each bar louder. */
+static AnalysisTrack
+    playTrack (const std::string& fileName, double frequency, double fadePerSecond, double SongPart::*loudness)
+{
+    std::vector<float> samples (static_cast<std::size_t> (songOffset * analysisSampleRate));
+
+    for (const auto& part : songParts)
+    {
+        const auto sound = struckSine (frequency, part.bars * 4 * secondsPerBeat, secondsPerBeat, fadePerSecond);
+
+        for (std::size_t i = 0; i < sound.size(); ++i)
+        {
+            const auto beat = static_cast<int> (static_cast<double> (i) / analysisSampleRate / secondsPerBeat);
+            const auto accent = beat % 4 == 0 ? 1.0 : 0.7;
+            samples.push_back (static_cast<float> (part.*loudness * accent * sound[i]));
+        }
+    }
+
+    return buildTrackFromSource (fileName, 1, std::move (samples), 0.9);
+}
+
+static bool hasStructureFindings (const AnalysisResult& result)
+{
+    return std::ranges::count (result.structure.findings, "struktur", &Finding::area) > 0;
+}
+
+static std::vector<int> sectionStarts (const AnalysisResult& result)
+{
+    std::vector<int> starts;
+    std::ranges::transform (result.sections.summaries, std::back_inserter (starts), &SectionSummary::startBar);
+    return starts;
+}
+
+TEST (AnalysisPipeline, FindsTempoDownbeatSectionsAndFindingsOfASong)
+{
+    const std::vector song { playTrack ("Kick.wav", 60, 12, &SongPart::kick),
+                             playTrack ("Bass.wav", 90, 1, &SongPart::bass),
+                             playTrack ("Pad.wav", 700, 0.1, &SongPart::pad) };
+    const std::vector starts { 1, 9, 17, 33, 41, 57 };
+
+    const auto detected = analyseTracks (song, "Song", Vocabulary::Electronic, true);
+    EXPECT_EQ (detected.bpm, songBpm);
+    EXPECT_NEAR (detected.offsetSeconds, songOffset, 0.02);
+    EXPECT_EQ (detected.measurements.bars, 64u);
+    EXPECT_EQ (sectionStarts (detected), starts);
+    EXPECT_EQ (detected.sections.summaries[2].label, "Drop");
+    EXPECT_TRUE (detected.structure.done);
+    EXPECT_EQ (detected.structure.transitions.size(), 5u);
+    EXPECT_TRUE (hasStructureFindings (detected));
+
+    const auto given = analyseTracksAtTempo (song, songBpm, songOffset, Vocabulary::Electronic, true);
+    EXPECT_EQ (given.tempoCandidates.size(), 1u);
+    EXPECT_EQ (given.offsetSeconds, songOffset);
+    EXPECT_EQ (given.onsetEnvelope, detected.onsetEnvelope);
+    EXPECT_EQ (sectionStarts (given), starts);
+}
+
+TEST (AnalysisPipeline, SaysNothingAboutTheStructureOfLoops)
+{
+    const auto result = analyseTracks ({ kickTrack (120, 0, 16) }, "Loops", Vocabulary::Electronic, true);
+    EXPECT_EQ (result.bpm, 120);
+    EXPECT_TRUE (result.structure.done);
+    EXPECT_FALSE (hasStructureFindings (result));
+}
+
+TEST (AnalysisPipeline, CanBeGivenUpFromTheFirstStepToTheLast)
+{
+    int answersUntilStop = 0;
+    const StopCheck checkStop ([&] { return --answersUntilStop == 0; });
+    const auto analyse = [&]
+    { analyseTracks ({ kickTrack (120, 0, 16) }, "", Vocabulary::Electronic, true, checkStop); };
+
+    analyse();
+    const auto answers = -answersUntilStop;
+    for (const auto moment : { 1, answers / 2, answers })
+    {
+        answersUntilStop = moment;
+        EXPECT_THROW (analyse(), std::runtime_error);
+    }
+}
+
+TEST (AnalysisPipeline, TakesMaterialWithoutSound)
+{
+    for (const auto& tracks :
+         { std::vector<AnalysisTrack> {}, { silentTrack ("off", 60) }, { silentTrack ("kick", 0.001) } })
+    {
+        const auto result = analyseTracks (tracks, "Song 92 BPM", Vocabulary::Pop, true);
+        EXPECT_EQ (result.bpm, 125);
+        EXPECT_FALSE (result.loopCheck.loopFound);
+        EXPECT_FALSE (result.structure.done);
+    }
+}
