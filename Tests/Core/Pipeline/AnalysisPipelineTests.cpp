@@ -1,6 +1,7 @@
 #include "Pipeline/AnalysisPipeline.h"
-#include "StruckTrack.h"
-#include "TestSignals.h"
+
+#include "../Analysis/StruckTrack.h"
+#include "../Analysis/TestSignals.h"
 
 #include <gtest/gtest.h>
 
