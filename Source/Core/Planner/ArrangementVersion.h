@@ -51,6 +51,7 @@ struct ArrangementVersion
     int bars = 0; ///< length
     std::vector<ProposalNote> notes; ///< what the rules did, in their order
     std::vector<int> announcedBars; ///< bars whose change of section is announced
+    std::vector<int> pauseBars; ///< first bars of the pauses that tracks take, in the order of the tracks
     std::vector<Lane> lanes; ///< one for each active track
     VersionPlan plan; ///< the explanation
     std::vector<FittedSection> sections; ///< the sections in order

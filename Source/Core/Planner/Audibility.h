@@ -13,7 +13,7 @@ namespace tarnik
 /** Whether a track can be heard in a bar of the version, counted from 1. */
 inline bool isAudibleAt (const PlanTrack& track, const Lane& lane, int bar)
 {
-    return lane.gainAt (bar) > 0 && track.soundsInBar (lane.sourceBarAt (bar) - 1);
+    return lane.gainAt (bar) > 0 && track.soundsInBar (lane.sourceBarAt (bar));
 }
 
 /** Whether a track can be heard in at least one bar from the first to the last, both inclusive. */

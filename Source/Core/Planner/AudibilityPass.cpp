@@ -40,7 +40,7 @@ static void continueIntoGap (const std::vector<PlanTrack>& tracks,
     for (const auto i : melodic)
         if (isAudibleAt (tracks[i], lanes[i], gap.firstBar - 1))
             for (auto bar = gap.firstBar; bar <= gap.lastBar; ++bar)
-                if (tracks[i].soundsInBar (lanes[i].sourceBarAt (bar) - 1))
+                if (tracks[i].soundsInBar (lanes[i].sourceBarAt (bar)))
                     lanes[i].setGain (bar, 1);
 }
 
@@ -49,7 +49,7 @@ static int soundingBars (const PlanTrack& track, const BarRange& range)
     int bars = 0;
 
     for (auto bar = range.firstBar; bar <= range.lastBar; ++bar)
-        bars += track.soundsInBar (bar - 1) ? 1 : 0;
+        bars += track.soundsInBar (bar) ? 1 : 0;
 
     return bars;
 }
@@ -83,7 +83,7 @@ static void movePassageIntoGap (const std::vector<PlanTrack>& tracks,
     {
         const auto sourceBar = passage + bar - gap.firstBar;
 
-        if (tracks[filler].soundsInBar (sourceBar - 1))
+        if (tracks[filler].soundsInBar (sourceBar))
             lanes[filler].play (bar, sourceBar, 1);
     }
 }

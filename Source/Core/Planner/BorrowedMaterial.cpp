@@ -6,15 +6,6 @@
 namespace tarnik
 {
 
-int wrapSourceBar (int bar, const PlanContext& context)
-{
-    if (! context.isLoop)
-        return bar;
-
-    const auto bars = context.sourceBars;
-    return (bars + (bar - 1) % bars) % bars + 1;
-}
-
 int borrowMaterial (const PlanTrack& track, Lane& lane, int firstBar, int lastBar, const PlanContext& context)
 {
     if (! context.allowMove || lastBar < firstBar)
@@ -31,7 +22,7 @@ int borrowMaterial (const PlanTrack& track, Lane& lane, int firstBar, int lastBa
     {
         const auto sourceBar = wrapSourceBar (passage + bar - firstBar, context);
 
-        if (isAudibleAt (track, lane, bar) || ! track.soundsInBar (sourceBar - 1))
+        if (isAudibleAt (track, lane, bar) || ! track.soundsInBar (sourceBar))
             continue;
 
         lane.play (bar, sourceBar, 1);

@@ -7,9 +7,6 @@
 namespace tarnik
 {
 
-/** The bar of the material that stands for any bar number: loops go round, other material keeps the number. */
-int wrapSourceBar (int bar, const PlanContext& context);
-
 /** Fills the silent bars from the first to the last with the track's loudest passage of that length.
 
     Returns how many bars sound now that didn't before.

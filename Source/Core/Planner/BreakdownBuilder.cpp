@@ -116,7 +116,7 @@ static std::vector<std::uint64_t> turnedOffTracks (const PlannerInput& input,
             turnedOff.push_back (i);
 
     for (const auto i : roles.fx)
-        if (activityAt (input.tracks[i], state.breakdownStart - 1, context) != 0)
+        if (activityAt (input.tracks[i], state.breakdownStart, context) != 0)
             turnedOff.push_back (i);
 
     std::erase_if (turnedOff,

@@ -2,7 +2,6 @@
 
 #include "Numbers/NumberText.h"
 #include "Planner/Audibility.h"
-#include "Planner/BorrowedMaterial.h"
 #include "Planner/TrackMaterial.h"
 #include "Planner/TrackRoles.h"
 #include "Words/NoteText.h"
@@ -19,7 +18,7 @@ bool carriesAlready (const PlanTrack& track, const PlanContext& context, const B
     auto loudBars = 0;
 
     for (auto i = 0; i < state.breakdownBars; ++i)
-        loudBars += activityAt (track, state.breakdownStart - 1 + i, context) >= 2 ? 1 : 0;
+        loudBars += activityAt (track, state.breakdownStart + i, context) >= 2 ? 1 : 0;
 
     return loudBars * 2 >= state.breakdownBars;
 }
@@ -70,7 +69,7 @@ void chooseCarriers (const PlannerInput& input, const RoleIndex& roles, const Pl
     for (const auto i : roles.perc)
     {
         if (nameHasAnyWord (input.tracks[i].name, { "hat", "hh", "shaker", "ride", "tamb" })
-            && activityAt (input.tracks[i], state.breakdownStart - 1, context) != 0)
+            && activityAt (input.tracks[i], state.breakdownStart, context) != 0)
         {
             state.fallbackCarriers.push_back (i);
             return;
@@ -108,11 +107,11 @@ static void playPassage (const PlanTrack& track,
     {
         auto sourceBar = wrapSourceBar (passageStart + i, context);
 
-        if (! track.soundsInBar (sourceBar - 1))
+        if (! track.soundsInBar (sourceBar))
             if (const auto otherBar = soundingBarInPassages (track, otherPassages, i); otherBar > 0)
                 sourceBar = otherBar;
 
-        lane.play (state.breakdownStart + i, sourceBar, track.soundsInBar (sourceBar - 1) ? gain : 0);
+        lane.play (state.breakdownStart + i, sourceBar, track.soundsInBar (sourceBar) ? gain : 0);
     }
 }
 

@@ -1,6 +1,5 @@
 #include "Planner/BreakdownCue.h"
 
-#include "Planner/BorrowedMaterial.h"
 #include "Planner/TrackMaterial.h"
 
 #include <algorithm>
@@ -30,7 +29,7 @@ BreakdownCue chooseCue (const std::vector<PlanTrack>& tracks, const PlanContext&
             continue;
 
         const auto start = starts[static_cast<std::size_t> (choice)];
-        const auto rise = (track.barLevel (start + 2) - track.barLevel (start - 1)) / track.levelHigh;
+        const auto rise = (track.barLevel (start + 3) - track.barLevel (start)) / track.levelHigh;
 
         if (rise > steepestRise && (context.allowMove || start == firstCueBar (state)))
         {

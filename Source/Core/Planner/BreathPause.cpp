@@ -87,6 +87,7 @@ void addBreathPause (const PlannerInput& input, const PlanContext& context, Buil
         }
 
         pauses.push_back (pause);
+        state.pauseBars.push_back (pause.firstBar);
         state.notes.push_back ({ "warn",
                                  track.name + " takes a breath from bar " + std::to_string (pause.firstBar),
                                  "Eight-bar pause at " + barTimeText (pause.firstBar, context.secondsPerBar)

@@ -21,6 +21,7 @@ struct BuildState
     std::vector<Lane> lanes; ///< one for each track
     std::vector<ProposalNote> notes; ///< what the rules did so far
     std::vector<int> announcedBars; ///< bars whose change of section is announced
+    std::vector<int> pauseBars; ///< first bars of the pauses that tracks take
     int breakdownStart = 0; ///< first bar of the built breakdown; 0 without one
     int breakdownBars = 0; ///< its length
     int outroStart = 0; ///< first bar of the outro; 0 without one

@@ -30,18 +30,18 @@ struct PlanTrack
     double meanBrightness = 0; ///< mean brightness of the active bars
     double meanRisePerLevel = 0; ///< mean rise of loudness in the active bars in relation to levelHigh
 
-    /** Whether the track can be heard in a source bar, counted from 0. Bars outside the material are silent. */
+    /** Whether the track can be heard in a source bar, counted from 1. Bars outside the material are silent. */
     bool soundsInBar (int sourceBar) const
     {
-        const auto index = static_cast<std::size_t> (sourceBar);
-        return sourceBar >= 0 && index < barActivity.size() && barActivity[index] != 0;
+        const auto index = static_cast<std::size_t> (sourceBar - 1);
+        return sourceBar >= 1 && index < barActivity.size() && barActivity[index] != 0;
     }
 
-    /** The level of a source bar, counted from 0; 0 outside the material. */
+    /** The level of a source bar, counted from 1; 0 outside the material. */
     double barLevel (int sourceBar) const
     {
-        const auto index = static_cast<std::size_t> (sourceBar);
-        const auto isInside = sourceBar >= 0 && index < barLevels.size();
+        const auto index = static_cast<std::size_t> (sourceBar - 1);
+        const auto isInside = sourceBar >= 1 && index < barLevels.size();
         return isInside ? orZero (static_cast<double> (barLevels[index])) : 0.0;
     }
 

@@ -207,6 +207,7 @@ ArrangementVersion buildVersion (const PlannerInput& input, const ProposalOption
     version.outroStart = state.outroStart;
     version.notes = std::move (state.notes);
     version.announcedBars = std::move (state.announcedBars);
+    version.pauseBars = std::move (state.pauseBars);
     version.lanes = std::move (state.lanes);
 
     auto& carriers = state.breakdownCarriers;

@@ -23,10 +23,10 @@ static int loudestSourceBar (const PlanTrack& track, int sourceBars)
 
     for (auto bar = 1; bar <= sourceBars; ++bar)
     {
-        if (track.soundsInBar (bar - 1) && track.barLevel (bar - 1) > loudestLevel)
+        if (track.soundsInBar (bar) && track.barLevel (bar) > loudestLevel)
         {
             loudestBar = bar;
-            loudestLevel = track.barLevel (bar - 1);
+            loudestLevel = track.barLevel (bar);
         }
     }
 

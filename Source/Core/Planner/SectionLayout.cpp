@@ -98,7 +98,7 @@ private:
 
     bool hasMaterialAt (std::uint64_t track, int bar) const
     {
-        return tracks[track].soundsInBar (lanes[track].sourceBarAt (bar) - 1);
+        return tracks[track].soundsInBar (lanes[track].sourceBarAt (bar));
     }
 
     /** Switches a track on where it has material of its own, or else borrows some. Returns whether it can be heard. */

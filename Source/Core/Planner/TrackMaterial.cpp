@@ -37,19 +37,23 @@ static int lastPassageEnd (const PlanTrack& track, int sourceBars)
     return std::min (sourceBars, static_cast<int> (trackBars));
 }
 
-static int wrapIndex (int sourceBar, const PlanContext& context)
+int wrapSourceBar (int bar, const PlanContext& context)
 {
-    return context.isLoop && context.sourceBars > 0 ? sourceBar % context.sourceBars : sourceBar;
+    if (! context.isLoop || context.sourceBars == 0)
+        return bar;
+
+    const auto bars = context.sourceBars;
+    return (bars + (bar - 1) % bars) % bars + 1;
 }
 
 bool isShortPassageTrack (double meanRunBars) { return ! std::isfinite (meanRunBars) || meanRunBars < 4; }
 
 int activityAt (const PlanTrack& track, int sourceBar, const PlanContext& context)
 {
-    if (sourceBar < 0)
+    if (sourceBar < 1)
         return 0;
 
-    const auto index = static_cast<std::size_t> (wrapIndex (sourceBar, context));
+    const auto index = static_cast<std::size_t> (wrapSourceBar (sourceBar, context) - 1);
     return index < track.barActivity.size() ? track.barActivity[index] : 0;
 }
 
@@ -57,7 +61,7 @@ std::vector<int> materialStarts (const PlanTrack& track, int bars, int sourceBar
 {
     std::vector<Passage> passages;
 
-    for (int first = 0; first + bars <= lastPassageEnd (track, sourceBars); first += 4)
+    for (int first = 1; first + bars - 1 <= lastPassageEnd (track, sourceBars); first += 4)
     {
         double sum = 0;
 
@@ -65,7 +69,7 @@ std::vector<int> materialStarts (const PlanTrack& track, int bars, int sourceBar
             sum += track.barLevel (first + i);
 
         if (sum > bars * silenceLevel)
-            passages.push_back ({ first + 1, sum });
+            passages.push_back ({ first, sum });
     }
 
     return bestStarts (std::move (passages));
@@ -83,7 +87,7 @@ int bestMaterialStart (const PlanTrack& track, int bars, const PlanContext& cont
 int soundingBarInPassages (const PlanTrack& track, const std::vector<int>& passageStarts, int barInPassage)
 {
     for (const auto start : passageStarts)
-        if (track.soundsInBar (start + barInPassage % 4 - 1))
+        if (track.soundsInBar (start + barInPassage % 4))
             return start + barInPassage % 4;
 
     return 0;
@@ -96,7 +100,7 @@ std::vector<int> riseStarts (const PlanTrack& track, int bars, int sourceBars)
     if (! (track.levelHigh > 0))
         return {};
 
-    for (int first = 0; first + bars <= lastPassageEnd (track, sourceBars); first += 4)
+    for (int first = 1; first + bars - 1 <= lastPassageEnd (track, sourceBars); first += 4)
     {
         const auto rise = (track.barLevel (first + bars - 1) - track.barLevel (first)) / track.levelHigh;
         int audibleBars = 0;
@@ -105,7 +109,7 @@ std::vector<int> riseStarts (const PlanTrack& track, int bars, int sourceBars)
             audibleBars += track.barLevel (first + i) >= silenceLevel ? 1 : 0;
 
         if (rise > 0 && audibleBars * 2 >= bars)
-            passages.push_back ({ first + 1, rise });
+            passages.push_back ({ first, rise });
     }
 
     return bestStarts (std::move (passages));
@@ -144,7 +148,7 @@ double medianMixLevel (const PlannerInput& input, const PlanContext& context)
 {
     std::vector<double> levels;
 
-    for (int bar = 0; bar < context.sourceBars; ++bar)
+    for (int bar = 1; bar <= context.sourceBars; ++bar)
     {
         double power = 0;
 
@@ -170,7 +174,7 @@ double liftGain (const PlanTrack& track, int firstBar, int bars, double mixLevel
 
     for (int i = 0; i < bars; ++i)
     {
-        const auto level = track.barLevel (wrapIndex (firstBar - 1 + i, context));
+        const auto level = track.barLevel (wrapSourceBar (firstBar + i, context));
         sum += level;
         loudest = std::max (loudest, level);
     }

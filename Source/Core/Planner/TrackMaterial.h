@@ -9,15 +9,18 @@
 
 /** What the material of a track offers: where it plays, how loud, and which passages are worth playing elsewhere.
 
-    Start bars count from 1. Passages start at bar 1, 5, 9 and so on.
+    Bars count from 1. Passages start at bar 1, 5, 9 and so on.
 */
 namespace tarnik
 {
 
+/** The bar of the material that stands for any bar number: loops go round, other material keeps the number. */
+int wrapSourceBar (int bar, const PlanContext& context);
+
 /** Whether a track plays in short passages, of less than four bars on average. */
 bool isShortPassageTrack (double meanRunBars);
 
-/** How active a track is in a source bar counted from 0: 0 silent to 3 loud. Loops go round, other material ends. */
+/** How active a track is in a source bar: 0 silent to 3 loud. Loops go round, other material ends. */
 int activityAt (const PlanTrack& track, int sourceBar, const PlanContext& context);
 
 /** The start bars of the three loudest passages of a length, loudest first. */

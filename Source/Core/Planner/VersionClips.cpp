@@ -2,7 +2,7 @@
 
 #include "Numbers/NumberRules.h"
 #include "Numbers/NumberText.h"
-#include "Planner/BorrowedMaterial.h"
+#include "Planner/TrackMaterial.h"
 
 #include <algorithm>
 
@@ -76,7 +76,7 @@ std::vector<VersionTail>
             const auto sourceBar = lane.sourceBarAt (bar);
             const auto nextSourceBar = wrapSourceBar (sourceBar + 1, context);
 
-            if (track.soundsInBar (sourceBar - 1) && track.soundsInBar (nextSourceBar - 1))
+            if (track.soundsInBar (sourceBar) && track.soundsInBar (nextSourceBar))
                 tails.push_back ({ i, bar + 1, nextSourceBar, lane.gainAt (bar) });
         }
     }

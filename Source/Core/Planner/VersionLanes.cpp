@@ -1,7 +1,7 @@
 #include "Planner/VersionLanes.h"
 
 #include "Planner/Audibility.h"
-#include "Planner/BorrowedMaterial.h"
+#include "Planner/TrackMaterial.h"
 
 #include <algorithm>
 #include <set>
@@ -21,7 +21,7 @@ std::vector<Lane> initialLanes (const PlannerInput& input, const PlanContext& co
         const auto sourceBar = wrapSourceBar (bar, context);
 
         for (std::size_t i = 0; i < lanes.size(); ++i)
-            lanes[i].play (bar, sourceBar, input.tracks[i].soundsInBar (sourceBar - 1) ? 1.0f : 0.0f);
+            lanes[i].play (bar, sourceBar, input.tracks[i].soundsInBar (sourceBar) ? 1.0f : 0.0f);
     }
 
     return lanes;

@@ -4,8 +4,6 @@
 #include "Planner/ProposalBuilder.h"
 
 #include <algorithm>
-#include <charconv>
-#include <string_view>
 #include <unordered_set>
 
 namespace tarnik
@@ -45,37 +43,10 @@ static std::vector<int> variantTargetLengths (int bars)
     return lengths;
 }
 
-/** The bars at which tracks pause, as the notes tell them. A track may have a name that reads like such a note. */
-static std::vector<int> breathBarsFromNotes (const std::vector<ProposalNote>& notes)
-{
-    constexpr std::string_view words = "takes a breath from bar ";
-    std::vector<int> bars;
-
-    for (const auto& note : notes)
-    {
-        const std::string_view title = note.title;
-
-        for (auto found = title.find (words); found != std::string_view::npos; found = title.find (words, found + 1))
-        {
-            const auto number = title.substr (found + words.size());
-            auto bar = 0;
-
-            if (! number.starts_with ('-')
-                && std::from_chars (number.data(), number.data() + number.size(), bar).ec == std::errc())
-            {
-                bars.push_back (bar);
-                break;
-            }
-        }
-    }
-
-    return bars;
-}
-
 /** Whether other tracks play in a bar of the version than in the material at that time. Loops go round until the end. */
 static bool isChangedBar (const PlannerInput& input, const ArrangementVersion& version, int bar)
 {
-    const auto sourceBar = input.isLoop ? (bar - 1) % static_cast<int> (input.sourceBars) : bar - 1;
+    const auto sourceBar = input.isLoop ? (bar - 1) % static_cast<int> (input.sourceBars) + 1 : bar;
 
     for (std::size_t i = 0; i < version.lanes.size(); ++i)
         if (input.tracks[i].soundsInBar (sourceBar) != (version.lanes[i].gainAt (bar) > 0))
@@ -95,8 +66,7 @@ static VersionVariant
     variant.outroStart = version.outroStart;
     variant.bars = version.bars;
     variant.breakdownTracks = version.plan.breakdownTracks;
-    variant.markBars =
-        version.breakdownStart != 0 ? std::vector<int> { version.breakdownStart } : breathBarsFromNotes (version.notes);
+    variant.markBars = version.breakdownStart != 0 ? std::vector<int> { version.breakdownStart } : version.pauseBars;
 
     const auto comparedBars = input.isLoop ? version.bars : static_cast<int> (input.sourceBars);
 

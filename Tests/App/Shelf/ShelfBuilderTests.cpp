@@ -69,7 +69,7 @@ TEST_F (ShelfBuilder, HandsTheMaterialToThePlanner)
     EXPECT_EQ (input.analysisTrackCount, 5u);
     EXPECT_EQ (input.tracks[1].name, "Pad");
     EXPECT_EQ (input.tracks[1].mark, "haupt");
-    EXPECT_TRUE (input.tracks[1].soundsInBar (16) && ! input.tracks[1].soundsInBar (15));
+    EXPECT_TRUE (input.tracks[1].soundsInBar (17) && ! input.tracks[1].soundsInBar (16));
     EXPECT_TRUE (input.triggers.kickNeverPauses && ! input.triggers.endingStaysFull);
     EXPECT_EQ (input.triggers.longRunTracks, std::vector<std::uint64_t> { 1 });
     ASSERT_EQ (input.transitionRows.size(), 1u);

@@ -6,6 +6,17 @@
 
 using namespace tarnik;
 
+TEST (TrackMaterial, GoesRoundInLoopsOnly)
+{
+    PlanContext context;
+    context.sourceBars = 8;
+    EXPECT_EQ (wrapSourceBar (9, context), 9);
+
+    context.isLoop = true;
+    for (const auto& [bar, expected] : { std::pair { -8, 8 }, { 0, 8 }, { 1, 1 }, { 8, 8 }, { 9, 1 } })
+        EXPECT_EQ (wrapSourceBar (bar, context), expected) << bar;
+}
+
 TEST (TrackMaterial, OffersTheLoudestPassagesThatStartWithAPhrase)
 {
     PlannerMaterial material (32);

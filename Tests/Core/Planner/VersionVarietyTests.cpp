@@ -57,11 +57,11 @@ TEST (VersionVariety, TriesLengthsDepthsAndSeeds)
     EXPECT_EQ (first.changedBars, 28 + std::ranges::count (first.changedMask, true));
 }
 
-TEST (VersionVariety, ReadsThePausesFromTheNotes)
+TEST (VersionVariety, MarksThePausesOfVersionsWithoutBreakdown)
 {
     PlannerMaterial material (80);
     material.addTrack ("kick", "Kick", playsAlways());
-    material.addTrack ("bass", "Bass takes a breath from bar 99999999999", playsAlways());
+    material.addTrack ("bass", "Bass takes a breath from bar 7", playsAlways());
     material.input.triggers.longRunTracks = { 1 };
 
     EXPECT_EQ (buildVersionVariants (material.input, {}).front().markBars, std::vector<int> { 41 });
