@@ -1,6 +1,9 @@
 #include "Shelf/ShelfChoices.h"
 
-int breakdownDepthFromChoice (int choice) { return choice == 1 || choice == 2 ? choice : 0; }
+tarnik::BreakdownDepth breakdownDepthFromChoice (int choice)
+{
+    return choice == 1 || choice == 2 ? static_cast<tarnik::BreakdownDepth> (choice) : tarnik::BreakdownDepth {};
+}
 
 static const juce::StringArray thinningWords { "off", "light", "medium", "strong" };
 

@@ -86,7 +86,7 @@ static void
     for (auto& lane : state.lanes)
         lane.silenceFrom (state.breakdownStart, endBar);
 
-    if (context.depth == 1)
+    if (context.depth == BreakdownDepth::withPercussion)
         for (const auto i : roles.perc)
             if (carriesAlready (input.tracks[i], context, state))
                 playAtHalfVolume (i);
@@ -220,7 +220,7 @@ void buildBreakdown (const PlannerInput& input,
         return;
     }
 
-    if (context.depth != 2)
+    if (context.depth != BreakdownDepth::withoutKick)
         leaveOnlyCarriers (input, roles, context, mixLevel, startGains, state);
     else
         for (const auto i : roles.kick)

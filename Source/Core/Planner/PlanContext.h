@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Planner/BreakdownDepth.h"
 #include "Planner/SeededDice.h"
 
 #include <cstdint>
@@ -18,8 +19,8 @@ struct PlanContext
     bool allowMove = false; ///< material may play at other places than its own
     std::int64_t seed = 0; ///< seed of the dice
     SeededDice* dice = nullptr; ///< the dice that all rules share; null where nothing is drawn
-    int depth = 0; ///< depth of the breakdown, as in ProposalOptions
-    bool limitBreakdowns = false; ///< breakdowns are kept short
+    BreakdownDepth depth {}; ///< what keeps playing in the built breakdown
+    bool limitBreakdowns = false; ///< as in ProposalOptions
 };
 
 /** The numbers of the tracks of each role, ascending. */

@@ -9,11 +9,11 @@
 #include "Planner/KickDrop.h"
 #include "Planner/OutroThinning.h"
 #include "Planner/SectionChange.h"
+#include "Planner/SectionFilling.h"
 #include "Planner/SectionLayout.h"
 #include "Planner/StaggeredEntries.h"
 #include "Planner/TemplateChoice.h"
 #include "Planner/TemplateFitting.h"
-#include "Planner/ThinSections.h"
 #include "Planner/TrackMaterial.h"
 #include "Planner/TrackPriorities.h"
 #include "Planner/TrackRoles.h"
@@ -150,8 +150,8 @@ static void applyRules (const PlannerInput& input,
     thinOutro (input, roles, context, state);
     state.kickDropBar = dropKickBeforeDrops (input, roles, context, state);
 
-    if (options.breakdownThinning != 0)
-        thinBreakdowns (input, roles, context, options.breakdownThinning, state);
+    if (options.thinBreakdowns != 0)
+        thinBreakdowns (input, roles, context, options.thinBreakdowns, state);
 
     if (options.fillsBeforeDrops)
         moveFillsBeforeDrops (input, sections, fills, context, state);

@@ -72,7 +72,7 @@ VersionPlan explainVersion (const PlannerInput& input,
     plan.breakdownStart = version.breakdownStart;
     plan.outroStart = version.outroStart;
 
-    if (version.breakdownStart != 0 && options.depth != 2)
+    if (version.breakdownStart != 0 && options.depth != BreakdownDepth::withoutKick)
         for (const auto track : breakdownTracks)
             plan.breakdownTracks.push_back (input.tracks[track].name);
 

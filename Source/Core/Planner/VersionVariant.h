@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Planner/BreakdownDepth.h"
+
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -12,7 +14,7 @@ struct VersionVariant
 {
     std::int64_t seed = 0; ///< seed of the dice
     int targetBars = 0; ///< requested length; 0 = left to the builder
-    int depth = 0; ///< depth of the breakdown, as in ProposalOptions
+    BreakdownDepth depth {}; ///< what keeps playing in the built breakdown
     int breakdownStart = 0; ///< first bar of the built breakdown; 0 without one
     int outroStart = 0; ///< first bar of the outro; 0 without one
     int bars = 0; ///< length of the built version

@@ -9,8 +9,6 @@
 namespace tarnik
 {
 
-std::string breakdownDepthKey (int depth) { return depth == 1 ? "percussion" : (depth == 2 ? "ohnekick" : "traeger"); }
-
 std::string versionSignature (const PlannerInput& input, const std::vector<VersionClip>& clips)
 {
     std::string text;
@@ -106,7 +104,7 @@ std::vector<VersionVariant> buildVersionVariants (const PlannerInput& input, con
         for (auto choice = 0; choice < 3 * 16; ++choice)
         {
             options.targetBars = length;
-            options.depth = choice / 16;
+            options.depth = static_cast<BreakdownDepth> (choice / 16);
             options.seed = choice % 16;
             const auto version = buildVersion (input, options);
 

@@ -12,9 +12,6 @@
 namespace tarnik
 {
 
-/** The word for a depth of the breakdown: what it leaves playing, or that it only loses the kick. */
-std::string breakdownDepthKey (int depth);
-
 /** A text that is the same for two versions when they play the same clips. */
 std::string versionSignature (const PlannerInput& input, const std::vector<VersionClip>& clips);
 

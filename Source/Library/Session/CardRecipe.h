@@ -9,7 +9,7 @@ struct CardRecipe
     bool special = false; ///< a card of a listening comparison
     juce::String templateId;
     juce::int64 seed = 0;
-    int depth = 0; ///< breakdown depth
+    int depth = 0; ///< number of the breakdown depth
     int bars = 0; ///< target length
     bool rebuild = false;
 };

@@ -300,9 +300,9 @@ void QvxArrangeView::setVariableLength (bool isOn)
     versionBar.setVariableLength (isOn);
 }
 
-void QvxArrangeView::setBreakdownThinning (int index, bool isEnabled)
+void QvxArrangeView::setBreakdownDepth (int index, bool isEnabled)
 {
-    sideDock.controls.setBreakdownThinning (
+    sideDock.controls.setBreakdownDepth (
         index,
         isEnabled,
         TRANS ("The proposal on screen builds no breakdown, so there is nothing to thin out"));

@@ -162,7 +162,7 @@ public:
     void setTargetBarsMax (int maximum) { sideDock.controls.setTargetBarsMax (maximum); }
     void setVariableLength (bool isOn);
     void setRebuildMode (int index) { sideDock.controls.setRebuildMode (index); }
-    void setBreakdownThinning (int index, bool isEnabled);
+    void setBreakdownDepth (int index, bool isEnabled);
     void setSectionThinning (int index) { sideDock.controls.setSectionThinning (index); }
     void setPullMaterial (bool isOn) { sideDock.controls.setPullMaterial (isOn); }
     void setAnnounceChanges (bool isOn) { sideDock.controls.setAnnounceChanges (isOn); }

@@ -10,7 +10,7 @@ static constexpr int snippetStep = 4; ///< between two choices of the number of 
 static juce::StringArray sourceNames() { return { TRANS ("vocal"), TRANS ("drums"), TRANS ("harmony") }; }
 static juce::StringArray strengthNames() { return { TRANS ("subtle"), TRANS ("normal"), TRANS ("strong") }; }
 static juce::StringArray rebuildModeNames() { return { TRANS ("Fix problems"), TRANS ("Rebuild") }; }
-static juce::StringArray breakdownThinningNames() { return { TRANS ("Deep"), TRANS ("Medium"), TRANS ("Light") }; }
+static juce::StringArray breakdownDepthNames() { return { TRANS ("Deep"), TRANS ("Medium"), TRANS ("Light") }; }
 static juce::StringArray sectionThinningNames()
 {
     return { TRANS ("Off"), TRANS ("Light"), TRANS ("Medium"), TRANS ("Strong") };
@@ -42,7 +42,7 @@ QvxSideControls::QvxSideControls()
                     QvxIconButton::Style::raised),
       targetBars (TRANS ("bars")),
       rebuildMode (rebuildModeNames()),
-      breakdownThinning (breakdownThinningNames()),
+      breakdownDepth (breakdownDepthNames()),
       sectionThinning (sectionThinningNames()),
       rollSource (sourceNames()),
       snippetCount ({ "4", "8", "12", "16", "20", "24", "28", "32" }),
@@ -65,10 +65,10 @@ QvxSideControls::QvxSideControls()
 void QvxSideControls::connectControls()
 {
     for (auto* child : std::initializer_list<juce::Component*> {
-             &genre,          &templates,       &manageTemplates,   &saveTemplate,    &targetBars,
-             &variableLength, &rebuildMode,     &breakdownThinning, &sectionThinning, &pullMaterial,
-             &allEffects,     &announceChanges, &snippetRoll,       &rollSource,      &snippetCount,
-             &reverseSwell,   &swellSource,     &swellLength,       &filterSweep,     &filterStrength,
+             &genre,          &templates,       &manageTemplates, &saveTemplate,    &targetBars,
+             &variableLength, &rebuildMode,     &breakdownDepth,  &sectionThinning, &pullMaterial,
+             &allEffects,     &announceChanges, &snippetRoll,     &rollSource,      &snippetCount,
+             &reverseSwell,   &swellSource,     &swellLength,     &filterSweep,     &filterStrength,
              &fills })
         addAndMakeVisible (child);
     rebuildMode.setVisible (false);
@@ -79,7 +79,7 @@ void QvxSideControls::connectControls()
     saveTemplate.onClick = passOnTo (onSaveVersionAsTemplate);
     targetBars.onChange = passOnTo (onTargetBarsChanged);
     rebuildMode.onChange = passOnTo (onRebuildModeChanged);
-    breakdownThinning.onChange = passOnTo (onBreakdownDepthChanged);
+    breakdownDepth.onChange = passOnTo (onBreakdownDepthChanged);
     sectionThinning.onChange = passOnTo (onSectionThinningChanged);
 
     connectSwitch (variableLength, onVariableLengthChanged);
@@ -169,13 +169,13 @@ void QvxSideControls::setTargetBarsMax (int maximum)
     targetBars.setRange (shortest, juce::jlimit (shortest, longest, maximum), step);
 }
 
-void QvxSideControls::setBreakdownThinning (int index, bool isEnabled, const juce::String& disabledReason)
+void QvxSideControls::setBreakdownDepth (int index, bool isEnabled, const juce::String& disabledReason)
 {
-    breakdownThinning.setSelectedIndex (index, false);
+    breakdownDepth.setSelectedIndex (index, false);
     for (int segment = 0; segment < 3; ++segment)
-        breakdownThinning.setSegmentEnabled (segment, isEnabled);
+        breakdownDepth.setSegmentEnabled (segment, isEnabled);
 
-    breakdownThinningReason = isEnabled ? juce::String() : disabledReason;
+    breakdownDepthReason = isEnabled ? juce::String() : disabledReason;
     updateBreakdownTooltip();
 }
 
@@ -286,7 +286,7 @@ void QvxSideControls::refreshTexts()
     for (auto* source : { &rollSource, &swellSource })
         source->setLabels (sourceNames());
     rebuildMode.setLabels (rebuildModeNames());
-    breakdownThinning.setLabels (breakdownThinningNames());
+    breakdownDepth.setLabels (breakdownDepthNames());
     sectionThinning.setLabels (sectionThinningNames());
     filterStrength.setLabels (strengthNames());
 
@@ -298,9 +298,9 @@ void QvxSideControls::refreshTexts()
 
 void QvxSideControls::updateBreakdownTooltip()
 {
-    breakdownThinning.setTooltip (
-        breakdownThinningReason.isNotEmpty()
-            ? breakdownThinningReason
+    breakdownDepth.setTooltip (
+        breakdownDepthReason.isNotEmpty()
+            ? breakdownDepthReason
             : TRANS ("How far a breakdown empties out. Deep leaves only the carriers, light only takes the kick away"));
 }
 
@@ -387,7 +387,7 @@ void QvxSideControls::layoutChoices (juce::Rectangle<int>& rest)
     length.removeFromRight (columnGap);
     texts.addField (TRANS ("TARGET LENGTH"), targetBars, length);
 
-    texts.addField (TRANS ("THIN OUT BREAKDOWNS"), breakdownThinning, takeRow (rest, choiceHeight));
+    texts.addField (TRANS ("THIN OUT BREAKDOWNS"), breakdownDepth, takeRow (rest, choiceHeight));
     texts.addField (TRANS ("THIN OUT SECTIONS"), sectionThinning, takeRow (rest, choiceHeight));
 
     rest.removeFromTop (groupGap);

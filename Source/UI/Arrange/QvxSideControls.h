@@ -58,7 +58,7 @@ public:
     void setTargetBarsMax (int maximum);
     void setVariableLength (bool isOn) { variableLength.setOn (isOn, false); }
     void setRebuildMode (int index) { rebuildMode.setSelectedIndex (index, false); }
-    void setBreakdownThinning (int index, bool isEnabled, const juce::String& disabledReason);
+    void setBreakdownDepth (int index, bool isEnabled, const juce::String& disabledReason);
     void setSectionThinning (int index) { sectionThinning.setSelectedIndex (index, false); }
 
     // Material and the effects before drops.
@@ -123,8 +123,8 @@ private:
     QvxDragNumber targetBars;
     QvxSwitch variableLength { "variable" };
     QvxSegmented rebuildMode; ///< never in sight
-    QvxSegmented breakdownThinning, sectionThinning;
-    juce::String breakdownThinningReason; ///< why there is nothing to thin out; empty when there is
+    QvxSegmented breakdownDepth, sectionThinning;
+    juce::String breakdownDepthReason; ///< why there is nothing to thin out; empty when there is
 
     QvxSwitch pullMaterial { "Pull material from other bars" };
 

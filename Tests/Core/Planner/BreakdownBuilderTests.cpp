@@ -86,10 +86,10 @@ TEST (BreakdownBuilder, LeavesOnlyTheCarriersAndACue)
     EXPECT_EQ (material.throwCount(), 4);
 
     material.rollDice (0);
-    material.context.depth = 1;
+    material.context.depth = BreakdownDepth::withPercussion;
     EXPECT_EQ (playedBars (build (material, song).lanes[1]), "1-64 65-80x0.5 81-128");
 
-    material.context.depth = 2;
+    material.context.depth = BreakdownDepth::withoutKick;
     EXPECT_EQ (
         outcomeOf (build (material, song)),
         "1-64 81-128\n1-128\n57-80\n1-70\n1-32\n41-72\n"

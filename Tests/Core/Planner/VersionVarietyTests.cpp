@@ -71,7 +71,7 @@ TEST (VersionVariety, MarksThePausesOfVersionsWithoutBreakdown)
 static VersionVariant makeVariant (int firstBars, int markBar, int bars, const std::string& carrier, int depth)
 {
     VersionVariant variant;
-    variant.depth = depth;
+    variant.depth = static_cast<BreakdownDepth> (depth);
     variant.bars = bars;
     variant.breakdownTracks = { carrier };
     variant.activeCounts.assign (static_cast<std::size_t> (bars), 5);

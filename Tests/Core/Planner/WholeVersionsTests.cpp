@@ -88,12 +88,12 @@ TEST (WholeVersions, HoldTogetherWhateverTheUserAsksFor)
         {
             ProposalOptions options;
             options.seed = choice % 8;
-            options.depth = choice % 3;
+            options.depth = static_cast<BreakdownDepth> (choice % 3);
             options.targetBars = choice % 5 == 0 ? 96 : 0;
             options.setSectionThinning (choice / 8 % 4);
             options.rebuild = (choice & 32) != 0;
             options.announceChanges = options.fillsBeforeDrops = (choice & 64) != 0;
-            options.breakdownThinning = choice / 16 % 3;
+            options.thinBreakdowns = choice / 16 % 3;
 
             SCOPED_TRACE ((material->input.isLoop ? "loops, choice " : "song, choice ") + std::to_string (choice));
             const auto version = buildVersion (material->input, options);

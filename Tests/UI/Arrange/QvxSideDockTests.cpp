@@ -82,7 +82,7 @@ TEST_F (SidePanel, ReportsWhatTheUserChangesAndNothingElse)
     controls.setTargetBarsMax (64);
     controls.setVariableLength (true);
     controls.setRebuildMode (1);
-    controls.setBreakdownThinning (2, true, {});
+    controls.setBreakdownDepth (2, true, {});
     controls.setSectionThinning (3);
     controls.setSnippetRoll (false);
     controls.setRollSnippets (32);
@@ -141,7 +141,7 @@ TEST_F (SidePanel, TooltipsSayWhyAChoiceIsClosed)
 {
     controls.setPullMaterial (false);
     controls.setSaveTemplateAllowed (false, "The original has no plan");
-    controls.setBreakdownThinning (0, false, "There is no breakdown");
+    controls.setBreakdownDepth (0, false, "There is no breakdown");
     controls.setSwellPreparing (true);
     controls.setSwellNote ("Two drops have no vocal");
 

@@ -1,4 +1,4 @@
-#include "Planner/ThinSections.h"
+#include "Planner/SectionFilling.h"
 
 #include "PlannerMaterial.h"
 
@@ -25,7 +25,7 @@ static std::string fill (const PlannerMaterial& material, const std::vector<Sect
     return outcomeOf (state);
 }
 
-TEST (ThinSections, FillsWhatTheEnergyAsksFor)
+TEST (SectionFilling, FillsWhatTheEnergyAsksFor)
 {
     PlannerMaterial material (32);
     material.addTrack ("bass", "Bass", playsIn ({ { 5, 32 } }));
@@ -39,7 +39,7 @@ TEST (ThinSections, FillsWhatTheEnergyAsksFor)
                "Bass and Keys, each with material from a place where it really sounds.\n");
 }
 
-TEST (ThinSections, SaysWhenThereWasNothingToAdd)
+TEST (SectionFilling, SaysWhenThereWasNothingToAdd)
 {
     PlannerMaterial material (16);
     material.addTrack ("bass", "Bass", playsAlways());
@@ -49,7 +49,7 @@ TEST (ThinSections, SaysWhenThereWasNothingToAdd)
                "sounds full enough, or moving material is turned off.\n");
 }
 
-TEST (ThinSections, RescuesSilentSectionsWithAMelodicTrack)
+TEST (SectionFilling, RescuesSilentSectionsWithAMelodicTrack)
 {
     PlannerMaterial material (32);
     material.addTrack ("perc", "Hat", playsIn ({ { 17, 32 } }));

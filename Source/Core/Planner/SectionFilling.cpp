@@ -1,4 +1,4 @@
-#include "Planner/ThinSections.h"
+#include "Planner/SectionFilling.h"
 
 #include "Planner/Audibility.h"
 #include "Planner/BorrowedMaterial.h"
