@@ -1,0 +1,31 @@
+#pragma once
+
+#include "Editing/TemplateActions.h"
+
+/** Does what the genre editor asks for. Its places count the user's own genres, the oldest first. */
+class GenreActions
+{
+public:
+    GenreActions (Services& services,
+                  Choices& choices,
+                  QvxMainView& view,
+                  GenreChoice& genreChoice,
+                  TemplateActions& templates);
+
+    std::function<void()> onGenreChanged; ///< the genre in force borrows other tables now
+
+    void showGenreEditor();
+    void refreshGenreWindow();
+    void showBorrowedGenreWords (int borrowPlace);
+    void addCustomGenre (const juce::String& name, int borrowPlace, const juce::StringArray& words);
+    void saveCustomGenreEdit (int place, const juce::String& name, int borrowPlace, const juce::StringArray& words);
+    void confirmDeleteGenre (int place);
+
+private:
+    Services& services;
+    Choices& choices;
+    QvxMainView& view;
+    GenreChoice& genreChoice;
+    TemplateActions& templates;
+    LateAnswers later;
+};

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "DragOut/MidiDragOut.h"
+#include "Shelf/ShelfSettings.h"
+#include "Shell/LateAnswers.h"
+#include "Templates/TemplateEntry.h"
+
+/** Does what the template editor asks for. */
+class TemplateActions
+{
+public:
+    TemplateActions (Services& services,
+                     Choices& choices,
+                     QvxMainView& view,
+                     TemplateMenu& templateMenu,
+                     GenreChoice& genreChoice,
+                     VersionShelf& shelf,
+                     ShelfRebuild& rebuild,
+                     ShelfSettings& settings,
+                     MidiDragOut& midiDrag);
+
+    void showTemplateManager();
+    void refreshTemplateManager();
+
+    void useTemplateFromManager (const juce::String& key);
+    void saveTemplateEdit (const juce::String& key, const std::vector<QvxTemplateRows::Section>& sections);
+    void duplicateTemplate (const juce::String& key);
+    void askRenameTemplate (const juce::String& key);
+    void confirmDeleteTemplate (const juce::String& key);
+    void setTemplateGenre (const juce::String& key, const juce::String& genreKey);
+
+    /** After the editor was closed: builds the versions anew if one of them uses a template that was changed. */
+    void rebuildAfterTemplateEdit();
+
+private:
+    Services& services;
+    Choices& choices;
+    QvxMainView& view;
+    TemplateMenu& templateMenu;
+    GenreChoice& genreChoice;
+    VersionShelf& shelf;
+    ShelfRebuild& rebuild;
+    ShelfSettings& settings;
+    MidiDragOut& midiDrag;
+    LateAnswers later;
+};

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "Loading/LoopcloudImport.h"
+
+/** The folders that were opened last. */
+class RecentFolders
+{
+public:
+    RecentFolders (Services& services, QvxMainView& view, StemLoad& load, LoopcloudImport& loopcloud);
+
+    void refreshRecentFolders();
+    void openRecentFolder (int index);
+    void forgetRecentFolder (int index);
+
+    /** Opens the song of the last start again, if the settings want it. */
+    void reopenLastSession();
+
+private:
+    Services& services;
+    QvxMainView& view;
+    StemLoad& load;
+    LoopcloudImport& loopcloud;
+    std::vector<StemFolderRow> folders;
+};

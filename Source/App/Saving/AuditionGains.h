@@ -1,0 +1,11 @@
+#pragma once
+
+#include "Shell/Services.h"
+#include "Song/Song.h"
+
+// The volumes that the user gives the tracks while listening, as the library keeps them for each folder.
+
+/** One for each active track; 1 for those that were never changed. */
+std::vector<float> loadAuditionGains (const Services& services, const Song& song);
+
+void saveTrackAuditionGain (Services& services, const Song& song, int track, float gain);

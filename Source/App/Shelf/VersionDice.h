@@ -1,0 +1,29 @@
+#pragma once
+
+#include "Shelf/ShelfRebuild.h"
+
+/** Rolls further versions, one card at a time. */
+class VersionDice
+{
+public:
+    VersionDice (Song& song,
+                 Choices& choices,
+                 QvxMainView& view,
+                 TemplateMenu& templateMenu,
+                 VersionShelf& shelf,
+                 ShelfRebuild& rebuild);
+
+    /** Rolls one with the recipe of the shown card. */
+    void rollSimilarVersion (int tries);
+
+    /** Rolls one with any template of the genre, at any length and depth. */
+    void rollWildVersion (int tries);
+
+private:
+    Song& song;
+    Choices& choices;
+    QvxMainView& view;
+    TemplateMenu& templateMenu;
+    VersionShelf& shelf;
+    ShelfRebuild& rebuild;
+};

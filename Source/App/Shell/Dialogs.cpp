@@ -1,0 +1,80 @@
+#include "Shell/Dialogs.h"
+
+static void warn (const juce::String& title, const juce::String& message)
+{
+    juce::AlertWindow::showMessageBoxAsync (juce::MessageBoxIconType::WarningIcon, title, message);
+}
+
+static void ask (const Question& question, std::function<void()> onAccepted)
+{
+    juce::AlertWindow::showOkCancelBox (juce::MessageBoxIconType::WarningIcon,
+                                        question.title,
+                                        question.message,
+                                        question.acceptText,
+                                        question.refuseText,
+                                        nullptr,
+                                        juce::ModalCallbackFunction::create (
+                                            [onAccepted = std::move (onAccepted)] (int result)
+                                            {
+                                                if (result == 1)
+                                                    onAccepted();
+                                            }));
+}
+
+static void askText (const TextQuestion& question, std::function<void (const juce::String&)> onAnswered)
+{
+    auto window =
+        std::make_shared<juce::AlertWindow> (question.title, question.message, juce::MessageBoxIconType::NoIcon);
+    window->addTextEditor ("text", question.text);
+    window->addButton (question.acceptText, 1, juce::KeyPress (juce::KeyPress::returnKey));
+    window->addButton (TRANS ("Cancel"), 0, juce::KeyPress (juce::KeyPress::escapeKey));
+
+    // The callback keeps the window alive for as long as it is open.
+    window->enterModalState (true,
+                             juce::ModalCallbackFunction::create (
+                                 [window, onAnswered = std::move (onAnswered)] (int result)
+                                 {
+                                     if (result == 1)
+                                         onAnswered (window->getTextEditorContents ("text"));
+                                 }));
+}
+
+static void choose (const ChoiceQuestion& question, std::function<void (int)> onAnswered)
+{
+    auto window =
+        std::make_shared<juce::AlertWindow> (question.title, question.message, juce::MessageBoxIconType::WarningIcon);
+
+    // JUCE gives 0 for a box that was closed in another way, which counts as the last answer.
+    const auto last = question.answers.size() - 1;
+    for (int i = 0; i < last; ++i)
+        window->addButton (question.answers[i], i + 1);
+    window->addButton (question.answers[last], 0, juce::KeyPress (juce::KeyPress::escapeKey));
+
+    window->enterModalState (
+        true,
+        juce::ModalCallbackFunction::create ([window, last, onAnswered = std::move (onAnswered)] (int result)
+                                             { onAnswered (result == 0 ? last : result - 1); }));
+}
+
+static void chooseFile (const FileQuestion& question, std::function<void (const juce::File&)> onAnswered)
+{
+    auto chooser = std::make_shared<juce::FileChooser> (question.title, question.start, question.pattern);
+    chooser->launchAsync (question.flags,
+                          [chooser, onAnswered = std::move (onAnswered)] (const juce::FileChooser& answered)
+                          { onAnswered (answered.getResult()); });
+}
+
+static void showMenu (juce::PopupMenu menu, juce::Component& below, std::function<void (int)> onChosen)
+{
+    menu.showMenuAsync (juce::PopupMenu::Options().withTargetComponent (below),
+                        [onChosen = std::move (onChosen)] (int id)
+                        {
+                            if (id != 0)
+                                onChosen (id);
+                        });
+}
+
+Dialogs screenDialogs()
+{
+    return { warn, ask, askText, choose, chooseFile, showMenu, juce::SystemClipboard::copyTextToClipboard };
+}

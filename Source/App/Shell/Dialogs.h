@@ -1,0 +1,64 @@
+#pragma once
+
+#include <JuceHeader.h>
+
+/** A question with two answers. */
+struct Question
+{
+    juce::String title;
+    juce::String message;
+    juce::String acceptText = "OK"; ///< the button that does it
+    juce::String refuseText = "Cancel";
+};
+
+/** Asks for a line of text. */
+struct TextQuestion
+{
+    juce::String title;
+    juce::String message;
+    juce::String text; ///< what stands there at first
+    juce::String acceptText = "OK";
+};
+
+/** Asks for one of several ways on. */
+struct ChoiceQuestion
+{
+    juce::String title;
+    juce::String message;
+    juce::StringArray answers; ///< the buttons; the last one changes nothing and is also what Escape gives
+};
+
+/** Asks for a place on disk. */
+struct FileQuestion
+{
+    juce::String title;
+    juce::File start; ///< where the chooser begins; a name in it is proposed
+    juce::String pattern = "*";
+    int flags = 0; ///< as `juce::FileBrowserComponent` combines them
+};
+
+/** Whatever waits for the user or leaves the program. Answers come later, on the message thread; a cancelled question
+    gives none, except for `choose`. The functions can be replaced: a report run asks nobody, and tests answer
+    themselves. */
+struct Dialogs
+{
+    std::function<void (const juce::String& title, const juce::String& message)> warn;
+    std::function<void (const Question& question, std::function<void()> onAccepted)> ask;
+    std::function<void (const TextQuestion& question, std::function<void (const juce::String& text)> onAnswered)>
+        askText;
+
+    /** Answers with the place of the pressed button. */
+    std::function<void (const ChoiceQuestion& question, std::function<void (int answer)> onAnswered)> choose;
+
+    /** Answers with an empty file when the user chose none. */
+    std::function<void (const FileQuestion& question, std::function<void (const juce::File& file)> onAnswered)>
+        chooseFile;
+
+    /** Shows a menu below a component and answers with the chosen item's id. */
+    std::function<void (juce::PopupMenu menu, juce::Component& below, std::function<void (int id)> onChosen)> showMenu;
+
+    std::function<void (const juce::String& text)> copyText; ///< to the clipboard
+};
+
+/** The dialogs that a person sees. */
+Dialogs screenDialogs();

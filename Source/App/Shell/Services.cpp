@@ -1,0 +1,75 @@
+#include "Shell/Services.h"
+
+#include "Shell/DataFolder.h"
+#include "TrackCache/QvxDatabaseLedger.h"
+#include "TrackCache/TrackCacheSweep.h"
+
+/** The ledger of the track cache; none while the library is closed. */
+static std::unique_ptr<QvxDatabaseLedger> ledgerOf (Services& services)
+{
+    return services.library.isOpen() ? std::make_unique<QvxDatabaseLedger> (services.library) : nullptr;
+}
+
+static void openReportServices (Services& services, const juce::String& cacheFolder)
+{
+    if (cacheFolder.isEmpty() || cacheFolder == "off")
+        return;
+
+    const auto folder = juce::File::getCurrentWorkingDirectory().getChildFile (cacheFolder);
+
+    if (! services.library.openLibraryDatabase (folder.getChildFile ("buch.db")))
+    {
+        juce::Logger::writeToLog ("Database | track cache unavailable | " + services.library.lastError());
+        return;
+    }
+
+    services.trackCache = { folder.getChildFile ("speicher"), QvxTrackCache::Access::defaultLimitBytes, true };
+    sweepTrackCacheNow (services);
+}
+
+static void openLibrary (Services& services)
+{
+    if (services.library.openLibraryDatabase (services.dataFolder.getChildFile ("db/Quorvex.db")))
+        return;
+
+    juce::Logger::writeToLog ("Database | recent list unavailable | " + services.library.lastError());
+    juce::Logger::writeToLog ("Database | open failed, notice shown");
+    services.dialogs.warn (TRANS ("Your library database could not be opened"),
+                           TRANS ("Your own templates and genres are unavailable for this session."));
+}
+
+void openServices (Services& services, const CommandLine& commandLine)
+{
+    services.dataFolder = dataFolder();
+
+    if (commandLine.isReportRun())
+    {
+        openReportServices (services, commandLine.trackCacheFolder);
+        return;
+    }
+
+    services.dataFolder.createDirectory();
+    services.settings = SettingsStore { services.dataFolder };
+    openLibrary (services);
+
+    const auto ledger = ledgerOf (services);
+    services.trackCache = openTrackCache (services.dataFolder, ledger.get());
+    services.trackCache.limitBytes =
+        readTrackCacheEnabled (services.dataFolder) ? trackCacheLimitBytes (services.dataFolder) : 0;
+    sweepTrackCacheNow (services);
+}
+
+void sweepTrackCacheNow (Services& services)
+{
+    if (services.trackCache.isUsable())
+        sweepTrackCache (services.trackCache, ledgerOf (services).get());
+}
+
+void clearDragCaches (Services& services)
+{
+    const auto report = clearTrackCache (services.trackCache, ledgerOf (services).get());
+
+    juce::Logger::writeToLog ("Cache | cleared | " + juce::String (report.entriesRemoved + report.unfinishedRemoved)
+                              + " folders, " + juce::String (report.bytesFreed) + " bytes, "
+                              + juce::String (report.failures) + " could not be removed");
+}

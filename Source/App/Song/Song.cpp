@@ -1,0 +1,71 @@
+#include "Song/Song.h"
+
+juce::File SongSource::folder() const
+{
+    return files.isEmpty() ? juce::File() : juce::File (files[0]).getParentDirectory();
+}
+
+const std::vector<tarnik::AnalysisTrack>& Song::measuredTracks() const
+{
+    return isFullMix() ? audio.analysisTracks : audio.tracks;
+}
+
+const std::vector<tarnik::AnalysisTrack>& Song::currentMaterial() const
+{
+    static const std::vector<tarnik::AnalysisTrack> none;
+    return isFullMix() ? none : audio.tracks;
+}
+
+bool Song::isReady() const { return ! audio.tracks.empty() && isUsable (analysis); }
+
+juce::File Song::materialLocation() const
+{
+    if (audio.sources.empty())
+        return {};
+
+    const juce::File file (audio.sources.front().path);
+    return isFullMix() ? file : file.getParentDirectory();
+}
+
+bool isUsable (const tarnik::AnalysisResult& analysis)
+{
+    return ! analysis.tempoCandidates.empty() && analysis.measurements.detailed && ! analysis.sections.summaries.empty()
+           && analysis.structure.done;
+}
+
+juce::StringArray trackRowNames (const Song& song, bool isVersionShown)
+{
+    juce::StringArray names;
+
+    if (song.isFullMix())
+    {
+        for (const auto source : song.audio.analysisSource)
+            names.add (juce::isPositiveAndBelow (source, (int) song.audio.sources.size())
+                           ? song.audio.sources[(size_t) source].path
+                           : juce::String());
+        return names;
+    }
+
+    for (const auto& source : song.audio.sources)
+        names.add (isVersionShown ? juce::String() : source.path);
+
+    return names;
+}
+
+juce::StringArray activeTrackKeys (const Song& song)
+{
+    juce::StringArray keys;
+
+    for (const auto index : tarnik::activeTrackIndices (song.measuredTracks()))
+        keys.add (index < song.audio.sources.size()
+                      ? song.audio.sources[index].path
+                      : juce::String::fromUTF8 (song.measuredTracks()[index].name.c_str()));
+
+    return keys;
+}
+
+juce::String activeTrackKey (const Song& song, int track)
+{
+    const auto key = activeTrackKeys (song)[track];
+    return juce::File::isAbsolutePath (key) ? juce::File (key).getFileName() : key;
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+class Workspace;
+
+// The shown card, or the song as it arrived, in the arrangement view.
+
+/** Draws and plays the shown card.
+    @param keepView it was drawn already, and only the marks of its differences change */
+void pushShownVersionToViews (Workspace& workspace, bool keepView);
+
+/** Draws the tracks of the shown version again, after its swells were rendered. */
+void refreshShownTrackWaves (Workspace& workspace);
+
+/** Shows the course of energy that the chosen template wants. */
+void showTemplateCurve (Workspace& workspace);
