@@ -1,6 +1,5 @@
 #include "Arrange/QvxArrangeView.h"
 
-#include "Basics/Placeholders.h"
 #include "Kit/BoxPainter.h"
 #include "Kit/Callbacks.h"
 #include "Kit/Lettering.h"
@@ -30,6 +29,8 @@ QvxArrangeView::QvxArrangeView()
     addChildComponent (sideDock);
     addChildComponent (dockSplitter);
     addChildComponent (loadStemsButton);
+
+    loadStemsButton.onClick = passOnTo (onLoadStems);
 
     refreshTexts();
     applyVisibleRange();
@@ -65,8 +66,6 @@ void QvxArrangeView::connectTimeline()
     transportBar.onZoomIn = [this] { zoomToBarCount (visibleRange.barCount / 2); };
     transportBar.onZoomOut = [this] { zoomToBarCount (visibleRange.barCount * 2); };
     transportBar.onSoloCleared = [this] { soloOnlyTrack (-1); };
-    transportBar.onExportPressed = passOnTo (onExport);
-    transportBar.onLevelChanged = passOnTo (onPreviewVolumeChanged);
 
     energyStrip.onSeek = [this] (double bar) { seekTo (bar); };
     energyStrip.onCollapsedChanged = [this] (bool isCollapsed)
@@ -77,8 +76,6 @@ void QvxArrangeView::connectTimeline()
 
     ruler.onSeek = [this] (double bar) { seekTo (bar); };
     ruler.onZoomScroll = [this] (int count, double firstBar) { showBars (count, firstBar); };
-    ruler.onBoundaryMoved = passOnTo (onBoundaryMoved);
-    ruler.onResetSections = passOnTo (onResetSections);
     ruler.onSaveAsTemplate = passOnTo (onSaveVersionAsTemplate);
     ruler.addFindingDotListener (this);
 
@@ -143,12 +140,6 @@ void QvxArrangeView::connectVersions()
         resized();
         callSafely (onCompareChanged, on);
     };
-    versionBar.onMoreVariableLengths = passOnTo (onMoreVariableLengths);
-    versionBar.onMoreChooseTemplate = passOnTo (onMoreChooseTemplate);
-    versionBar.onNewSimilarVersion = passOnTo (onNewSimilarVersion);
-    versionBar.onNewWildVersion = passOnTo (onNewWildVersion);
-    versionBar.onDeleteVersion = passOnTo (onDeleteVersion);
-    versionBar.onStartOver = passOnTo (onStartOver);
 }
 
 void QvxArrangeView::connectFindings()
@@ -157,7 +148,6 @@ void QvxArrangeView::connectFindings()
     findingBar.onFindingPreview = [this] (int index) { playFindingBars (index); };
     findingBar.onFindingHideToggled = [this] (int index) { toggleFindingHidden (index); };
     findingBar.onAttentionClicked = [this] { selectFirstAttentionFinding(); };
-    findingBar.onShowNewestVersion = passOnTo (onShowNewestVersion);
     findingBar.onCollapsedChanged = [this] (bool isCollapsed)
     {
         resized();
@@ -180,25 +170,7 @@ void QvxArrangeView::connectSideControls()
         versionBar.setVariableLength (isOn);
         callSafely (onVariableLengthChanged, isOn);
     };
-    controls.onStyleChosen = passOnTo (onStyleChosen);
-    controls.onTemplateChosen = passOnTo (onTemplateChosen);
-    controls.onManageTemplates = passOnTo (onManageTemplates);
     controls.onSaveVersionAsTemplate = passOnTo (onSaveVersionAsTemplate);
-    controls.onTargetBarsChanged = passOnTo (onTargetBarsChanged);
-    controls.onRebuildModeChanged = passOnTo (onRebuildModeChanged);
-    controls.onBreakdownDepthChanged = passOnTo (onBreakdownDepthChanged);
-    controls.onSectionThinningChanged = passOnTo (onSectionThinningChanged);
-    controls.onPullMaterialChanged = passOnTo (onPullMaterialChanged);
-    controls.onAnnounceChangesChanged = passOnTo (onAnnounceChangesChanged);
-    controls.onSnippetRollChanged = passOnTo (onSnippetRollChanged);
-    controls.onRollSourceChanged = passOnTo (onRollSourceChanged);
-    controls.onReverseSwellChanged = passOnTo (onReverseSwellChanged);
-    controls.onSwellSourceChanged = passOnTo (onSwellSourceChanged);
-    controls.onRollSnippetsChanged = passOnTo (onRollSnippetsChanged);
-    controls.onFilterSweepChanged = passOnTo (onFilterSweepChanged);
-    controls.onFilterStrengthChanged = passOnTo (onFilterStrengthChanged);
-    controls.onFillsChanged = passOnTo (onFillsChanged);
-    controls.onAllTransitionFxChanged = passOnTo (onAllTransitionFxChanged);
 }
 
 //==============================================================================
@@ -244,12 +216,6 @@ void QvxArrangeView::setSaveTemplateAllowed (bool isAllowed, const juce::String&
 }
 
 //==============================================================================
-void QvxArrangeView::setEnergyCurves (std::vector<float> versionCurve, std::vector<float> templateCurve)
-{
-    energyStrip.setVersionCurve (std::move (versionCurve));
-    energyStrip.setTemplateCurve (std::move (templateCurve));
-}
-
 void QvxArrangeView::computeRoleBars (float threshold)
 {
     if (sections.empty() || tracks.empty())
@@ -262,7 +228,7 @@ void QvxArrangeView::computeRoleBars (float threshold)
                 for (auto bar = juce::jmax (1, fill.fromBar); bar < juce::jmin (totalBars + 1, fill.toBar); ++bar)
                     rolesOfBars[static_cast<size_t> (bar - 1)] |= static_cast<std::uint8_t> (1 << (track.role % 8));
 
-    setRoleBars (std::move (rolesOfBars));
+    energyStrip.setRoleBits (std::move (rolesOfBars));
 }
 
 void QvxArrangeView::setChangedBars (std::vector<juce::Range<int>> ranges)

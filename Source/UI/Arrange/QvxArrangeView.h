@@ -18,16 +18,20 @@
     It shows what the window gives it and keeps what its parts share: the bars in sight, the playhead, the order of the
     tracks, mutes, solos and volumes, and the selected finding. Tracks are told by their place in the list of `setTracks`,
     whatever row they stand in. The setters call nothing back, except that `setVisibleRange` and `setSoloTracks` report a
-    change whoever made it. */
+    change whoever made it.
+
+    Only what the view handles itself, or hands to several parts, has a member here. Everything else the owner asks of the
+    parts, which it reaches through the getters. */
 class QvxArrangeView : public juce::Component, private QvxSectionRuler::FindingDotListener
 {
 public:
+    // The view has taken the callbacks of its parts for all of these: assign here, not there.
+
     // Playback and the timeline.
     std::function<void (bool playing)> onPlayToggled;
     std::function<void()> onToStart;
     std::function<void (double bar)> onSeek;
     std::function<void (double fromBar, double toBar)> onPlayRange;
-    std::function<void (double decibels)> onPreviewVolumeChanged;
     std::function<void()> onVisibleRangeChanged;
 
     // Tracks.
@@ -40,37 +44,17 @@ public:
     std::function<void (int track, int dropBar, double peak, double depth)> onSweepPeakChanged;
     std::function<void (QvxTrackSort::Mode)> onTrackSortChanged;
 
-    // Sections: a boundary comes with the number of the plan that it was dragged on.
-    std::function<void (int plan, int boundary, int startBar)> onBoundaryMoved;
-    std::function<void()> onResetSections;
-    std::function<void()> onSaveVersionAsTemplate;
-
     // Versions.
     std::function<void (int card)> onVersionChosen;
-    std::function<void (int card)> onDeleteVersion;
-    std::function<void()> onNewSimilarVersion;
-    std::function<void()> onNewWildVersion;
-    std::function<void()> onMoreVariableLengths;
-    std::function<void()> onMoreChooseTemplate;
-    std::function<void()> onStartOver;
-    std::function<void()> onShowNewestVersion;
     std::function<void (bool on)> onCompareChanged;
+    std::function<void (bool isOn)> onVariableLengthChanged;
+    std::function<void()> onSaveVersionAsTemplate; ///< from the ruler or the side panel
     std::function<bool()> onUndo; ///< returns whether there was something to undo
-    std::function<void()> onExport;
 
     // Findings.
     std::function<void (int finding)> onFindingChosen;
     std::function<void (int finding)> onFindingSetAside;
     std::function<void (int finding)> onFindingReopened;
-
-    // The choices in the side panel, as `QvxSideControls` reports them.
-    std::function<void (int)> onStyleChosen, onTemplateChosen, onTargetBarsChanged, onRebuildModeChanged;
-    std::function<void (int)> onBreakdownDepthChanged, onSectionThinningChanged;
-    std::function<void (int)> onRollSourceChanged, onRollSnippetsChanged, onSwellSourceChanged, onFilterStrengthChanged;
-    std::function<void (bool)> onVariableLengthChanged, onPullMaterialChanged, onAnnounceChangesChanged;
-    std::function<void (bool)> onSnippetRollChanged, onReverseSwellChanged, onFilterSweepChanged, onFillsChanged;
-    std::function<void (bool)> onAllTransitionFxChanged;
-    std::function<void()> onManageTemplates;
 
     // The frame.
     std::function<void()> onLoadStems;
@@ -105,28 +89,17 @@ public:
     void setSoloTracks (std::vector<bool> soloedTracks);
     void soloOnlyTrack (int track); ///< -1 for none
     void setTrackLevels (const std::vector<float>& levels);
-    void setTrackControlsVisible (bool shouldBeVisible);
     void setTransitionBadges (std::vector<std::vector<TransitionBadge>> badgesOfTracks);
-    void setTrackAreaNotice (const juce::String& notice) { trackArea.setNotice (notice); }
     int rowOfTrack (int track) const { return trackOrder.rowOfTrack (track); }
     int trackAtRow (int row) const { return trackOrder.trackAtRow (row); }
 
     // Sections.
     void setSections (std::vector<RulerSection> newSections);
-    void setPlanGeneration (int generation) { ruler.setPlanGeneration (generation); }
-    void setBoundaryEditable (bool isEditable) { ruler.setBoundaryEditable (isEditable); }
-    void setBoundaryLockReason (const juce::String& reason) { ruler.setBoundaryLockReason (reason); }
-    void setMovedBoundaries (std::vector<int> bars) { ruler.setMovedBoundaries (std::move (bars)); }
-    void setResetSectionsVisible (bool isVisible) { ruler.setResetVisible (isVisible); }
     void setSaveTemplateAllowed (bool isAllowed, const juce::String& reason);
-    void setRulerNotice (const juce::String& text, const juce::String& tooltip) { ruler.showNotice (text, tooltip); }
 
     // Measurements.
-    void setEnergyCurves (std::vector<float> versionCurve, std::vector<float> templateCurve);
-    void setRoleBars (std::vector<std::uint8_t> rolesOfBars) { energyStrip.setRoleBits (std::move (rolesOfBars)); }
     void computeRoleBars (float threshold); ///< a role plays in a bar when a track's lane is above this there
     void setChangedBars (std::vector<juce::Range<int>> ranges);
-    void setMeasurementStripCollapsed (bool isCollapsed) { energyStrip.setCollapsed (isCollapsed); }
 
     // Findings.
     void setFindings (std::vector<FindingRow> newFindings);
@@ -136,46 +109,15 @@ public:
     void playFindingBars (int index);
     void toggleFindingHidden (int index);
     void selectFirstAttentionFinding();
-    void setFindingsStripCollapsed (bool isCollapsed) { findingBar.setCollapsed (isCollapsed); }
 
     // Versions.
     void setVersionCards (std::vector<VersionCardInfo> cards);
-    const QvxVersionCard* getVersionCard (int index) const { return versionBar.getCard (index); }
     void selectVersionCard (int index);
-    void scrollToVersionCard (int index) { versionBar.scrollToCard (index); }
-    void showDiceNote (const juce::String& text) { versionBar.showNote (text); }
     void setDeltaData (std::vector<int> added, std::vector<int> removed, int maximum);
 
-    // The side panel, which shows the window's choices.
-    void setGenreItems (const juce::StringArray& items) { sideDock.controls.setGenreItems (items); }
-    void setGenreSeparators (const juce::Array<int>& items) { sideDock.controls.setGenreSeparators (items); }
-    void setGenreIndex (int index) { sideDock.controls.setGenreIndex (index); }
-    void setTemplateItems (const juce::StringArray& items) { sideDock.controls.setTemplateItems (items); }
-    void setTemplateSeparators (const juce::Array<int>& items) { sideDock.controls.setTemplateSeparators (items); }
-    void setTemplateItemNotes (const juce::StringArray& notes) { sideDock.controls.setTemplateItemNotes (notes); }
-    void setTemplateDisabledItems (const juce::Array<int>& items)
-    {
-        sideDock.controls.setTemplateDisabledItems (items);
-    }
-    void setTemplateIndex (int index) { sideDock.controls.setTemplateIndex (index); }
-    void setTargetBars (int bars) { sideDock.controls.setTargetBars (bars); }
-    void setTargetBarsMax (int maximum) { sideDock.controls.setTargetBarsMax (maximum); }
+    // The side panel: its other choices are set on its `controls`.
     void setVariableLength (bool isOn);
-    void setRebuildMode (int index) { sideDock.controls.setRebuildMode (index); }
-    void setBreakdownDepth (int index, bool isEnabled);
-    void setSectionThinning (int index) { sideDock.controls.setSectionThinning (index); }
-    void setPullMaterial (bool isOn) { sideDock.controls.setPullMaterial (isOn); }
-    void setAnnounceChanges (bool isOn) { sideDock.controls.setAnnounceChanges (isOn); }
-    void setSnippetRoll (bool isOn) { sideDock.controls.setSnippetRoll (isOn); }
-    void setRollSource (int index) { sideDock.controls.setRollSource (index); }
-    void setRollSnippets (int count) { sideDock.controls.setRollSnippets (count); }
-    void setReverseSwell (bool isOn) { sideDock.controls.setReverseSwell (isOn); }
-    void setSwellSource (int index) { sideDock.controls.setSwellSource (index); }
-    void setSwellPreparing (bool isPreparing) { sideDock.controls.setSwellPreparing (isPreparing); }
-    void setSwellNote (const juce::String& note) { sideDock.controls.setSwellNote (note); }
-    void setFilterSweep (bool isOn) { sideDock.controls.setFilterSweep (isOn); }
-    void setFilterStrength (int index) { sideDock.controls.setFilterStrength (index); }
-    void setFills (bool isOn) { sideDock.controls.setFills (isOn); }
+    void setBreakdownDepth (int index, bool isEnabled); ///< says why there is nothing to thin out
 
     // The frame. A narrow window shrinks both columns; a wider one gives them back what was asked for.
     void setTrackHeadWidth (int width);
@@ -183,12 +125,14 @@ public:
     void setSideDockCollapsed (bool isCollapsed);
     void expandSideDock(); ///< as if the user had opened it
 
-    // Parts that the window speaks to itself.
-    QvxTransportBar& getTransportBar() { return transportBar; }
-    QvxVersionBar& getVersionBar() { return versionBar; }
-    QvxSectionRuler& getRuler() { return ruler; }
-    QvxTrackArea& getTrackArea() { return trackArea; }
-    QvxSideDock& getSideDock() { return sideDock; }
+    // The parts, each with the callbacks that the view has left to the owner.
+    QvxTransportBar& getTransportBar() { return transportBar; } ///< metronome, preview level, export
+    QvxVersionBar& getVersionBar() { return versionBar; } ///< all but choosing and comparing
+    QvxEnergyStrip& getEnergyStrip() { return energyStrip; } ///< none
+    QvxSectionRuler& getRuler() { return ruler; } ///< moved boundaries, resetting the sections
+    QvxTrackArea& getTrackArea() { return trackArea; } ///< files to drag out
+    QvxFindingBar& getFindingBar() { return findingBar; } ///< showing the newest version
+    QvxSideDock& getSideDock() { return sideDock; } ///< those of `controls` but variable length and saving a template
 
     /** Looks up all texts again after a change of the interface language. */
     void refreshTexts();

@@ -138,11 +138,6 @@ void QvxArrangeView::setTrackLevels (const std::vector<float>& levels)
     trackArea.setRowLevels (levels.empty() ? levels : trackOrder.inRowOrder (levels));
 }
 
-void QvxArrangeView::setTrackControlsVisible (bool shouldBeVisible)
-{
-    trackArea.setRowControlsVisible (shouldBeVisible);
-}
-
 void QvxArrangeView::setTransitionBadges (std::vector<std::vector<TransitionBadge>> badgesOfTracks)
 {
     badgesOfTracks.resize (tracks.size());

@@ -17,7 +17,6 @@ QvxMainView::QvxMainView()
 
     connectHeader();
     connectScreens();
-    connectEditors();
 
     setTooltipsEnabled (true);
     setWantsKeyboardFocus (true);
@@ -29,7 +28,6 @@ void QvxMainView::connectHeader()
 {
     header.tabs.onTabChosen = [this] (int tab) { showScreen (tab == 1 ? arrangementScreen : assistantScreen); };
     header.onSettingsClicked = [this] { settingsPanel.open (true); };
-    header.onWordmarkClicked = passOnTo (onWordmarkClicked);
     header.scaleDropdown.onChange = [this] (int)
     {
         const auto percent =
@@ -40,9 +38,6 @@ void QvxMainView::connectHeader()
 
 void QvxMainView::connectScreens()
 {
-    arrangeView.onCompareChanged = passOnTo (onDifferenceShown);
-    arrangeView.onExport = passOnTo (onExport);
-    arrangeView.onManageTemplates = passOnTo (onTemplateManagerRequested);
     arrangeView.onLoadStems = [this] { showScreen (assistantScreen); };
 
     assistant.onSkip = [this] { showScreen (arrangementScreen); };
@@ -53,29 +48,6 @@ void QvxMainView::connectScreens()
         helpPanel.open (true);
         helpPanel.showPage (static_cast<int> (assistant.getCurrentStep()));
     };
-}
-
-void QvxMainView::connectEditors()
-{
-    templateEditor.onSelected = passOnTo (onTemplateSelected);
-    templateEditor.onApply = passOnTo (onTemplateApply);
-    templateEditor.onEdit = passOnTo (onTemplateEdit);
-    templateEditor.onEditChanged = passOnTo (onTemplateEditChanged);
-    templateEditor.onDuplicate = passOnTo (onTemplateDuplicate);
-    templateEditor.onRename = passOnTo (onTemplateRename);
-    templateEditor.onGenreChanged = passOnTo (onTemplateGenre);
-    templateEditor.onDelete = passOnTo (onTemplateDelete);
-    templateEditor.onNumbersToggled = passOnTo (onTemplateNumbersToggled);
-    templateEditor.onOpenGenreEditor = passOnTo (onGenreEditorRequested);
-    templateEditor.onClose = passOnTo (onTemplateManagerClosed);
-
-    genreEditor.onCreate = passOnTo (onGenreCreated);
-    genreEditor.onSave = passOnTo (onGenreSaved);
-    genreEditor.onBorrowChanged = passOnTo (onGenreBorrowChanged);
-    genreEditor.onDelete = passOnTo (onGenreDelete);
-
-    saveTemplateOverlay.onSave = passOnTo (onTemplateNamed);
-    saveTemplateOverlay.onClose = passOnTo (onTemplateDialogClosed);
 }
 
 //==============================================================================

@@ -14,8 +14,10 @@
 
 /** Everything inside the main window: the header, the two screens below it, and the panels that open in front of them.
 
-    It switches screens and opens and closes panels by itself. Whatever concerns data leaves through its callbacks and
-    those of its parts, and the window gives data to the parts. */
+    It switches screens and opens and closes panels by itself. Whatever concerns data the window gives to the parts and hears
+    from them. Of their callbacks the view has taken those of the header for tabs, settings and scale, `onLoadStems` of the
+    arrangement, and of the assistant `onStepChanged`, `onHelp`, `onSkip` and `onBuild`. Who assigns one of the last two
+    anew shows the arrangement himself. */
 class QvxMainView : public juce::Component, public juce::KeyListener, public juce::FileDragAndDropTarget
 {
 public:
@@ -26,23 +28,6 @@ public:
     };
 
     std::function<void (double factor)> onScaleChosen;
-    std::function<void()> onExport;
-    std::function<void()> onWordmarkClicked;
-    std::function<void (bool on)> onDifferenceShown;
-
-    // Templates and genres: see `QvxTemplateWindow`, `QvxGenreWindow` and `QvxSaveTemplateOverlay`.
-    std::function<void()> onTemplateManagerRequested, onTemplateManagerClosed, onGenreEditorRequested;
-    std::function<void (juce::String key)> onTemplateSelected, onTemplateApply, onTemplateEdit;
-    std::function<void (juce::String key)> onTemplateDuplicate, onTemplateRename, onTemplateDelete;
-    std::function<void (juce::String key, QvxTemplateWindow::Sections sections)> onTemplateEditChanged;
-    std::function<void (juce::String key, juce::String genreKey)> onTemplateGenre;
-    std::function<void (bool shown)> onTemplateNumbersToggled;
-    std::function<void (juce::String name, juce::String genreKey)> onTemplateNamed;
-    std::function<void()> onTemplateDialogClosed;
-    std::function<void (juce::String name, int borrowIndex, juce::StringArray sectionNames)> onGenreCreated;
-    std::function<void (int index, juce::String name, int borrowIndex, juce::StringArray sectionNames)> onGenreSaved;
-    std::function<void (int borrowIndex)> onGenreBorrowChanged;
-    std::function<void (int index)> onGenreDelete;
 
     /** Called with those of the dropped files and folders that can be loaded. */
     std::function<void (const juce::StringArray& paths)> onFilesDropped;
@@ -60,17 +45,13 @@ public:
     QvxAboutWindow aboutPanel;
     QvxHelpWindow helpPanel;
     QvxSaveTemplateOverlay saveTemplateOverlay;
-    QvxBusyOverlay busyOverlay;
+    QvxBusyOverlay busyOverlay; ///< covers everything while the program can't answer
     QvxTourOverlay tourOverlay;
 
     QvxMainView();
 
     void showScreen (int screen);
     int getCurrentScreen() const { return currentScreen; }
-
-    /** Covers everything while the program can't answer. */
-    void showBusy (const juce::String& text) { busyOverlay.show (text); }
-    void hideBusy() { busyOverlay.hide(); }
 
     void setTooltipsEnabled (bool shouldBeEnabled);
     bool areTooltipsEnabled() const { return tooltipWindow != nullptr; }
@@ -98,7 +79,6 @@ public:
 private:
     void connectHeader();
     void connectScreens();
-    void connectEditors();
 
     juce::Component& shownScreen();
     juce::Component* frontPanel() const; ///< what is open in front of the screens, or null

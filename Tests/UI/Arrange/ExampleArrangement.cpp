@@ -31,13 +31,14 @@ void fillWithExample (QvxArrangeView& view)
     view.resetTrackOrder();
     view.setSections (ClubTrack::sections());
     view.setTracks (ClubTrack::tracks());
-    view.setEnergyCurves (loudness, wanted);
+    view.getEnergyStrip().setVersionCurve (loudness);
+    view.getEnergyStrip().setTemplateCurve (wanted);
     view.computeRoleBars (0.25f);
     view.setFindings (exampleFindings());
     view.setDeltaData (added, removed, 3);
     view.setVersionCards (exampleCards());
     view.selectVersionCard (1);
-    view.setResetSectionsVisible (true);
+    view.getRuler().setResetVisible (true);
     view.setSaveTemplateAllowed (true, {});
     view.setChangedBars ({ { 49, 57 } });
     view.setPlayheadBar (37.5);
