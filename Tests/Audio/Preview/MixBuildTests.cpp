@@ -34,7 +34,7 @@ static float levelAt (const BuiltMix& built, std::size_t track, std::size_t samp
     return block < levels.size() ? levels[block] : -1;
 }
 
-TEST (MaterialMix, CountsOnlyUsedTracksInItsSwitches)
+TEST (MixBuild, MaterialCountsOnlyUsedTracksInItsSwitches)
 {
     struct Case
     {
@@ -88,7 +88,7 @@ static BuiltMix buildVersion (const std::vector<AnalysisTrack>& material,
                                               gestures));
 }
 
-TEST (ProposalMix, FadesOnlyWhereTheMaterialBreaksOff)
+TEST (MixBuild, ProposalFadesOnlyWhereTheMaterialBreaksOff)
 {
     const auto built =
         buildVersion (makeMaterial(), makeVersion ({ { 1, 1, 1, 2, 0, 1, 1 }, { 2, 3, 6, 7, 8, 8, 9 } }));
@@ -118,7 +118,7 @@ TEST (ProposalMix, FadesOnlyWhereTheMaterialBreaksOff)
     }
 }
 
-TEST (ProposalMix, TailsRingOutWhereNoRollPlays)
+TEST (MixBuild, TailsRingOutWhereNoRollPlays)
 {
     auto version = makeVersion ({ { 1, 0, 0, 0 }, {} });
     version.tails = { { 0, 2, 2, 1 }, { 0, 4, 8, 1 } };
@@ -140,10 +140,10 @@ TEST (ProposalMix, TailsRingOutWhereNoRollPlays)
 }
 
 /** A version with every kind of transition, which reach across bars. */
-class VersionWithTransitions : public testing::Test
+class MixBuildWithTransitions : public testing::Test
 {
 protected:
-    VersionWithTransitions()
+    MixBuildWithTransitions()
     {
         version = makeVersion ({ std::vector<float> (8, 1.0f), {} });
         version.lanes[1] = version.lanes[0];
@@ -177,7 +177,7 @@ protected:
     std::vector<QvxSwellRender::FinishedClip> swellClips;
 };
 
-TEST_F (VersionWithTransitions, SoundsTheSameInStretchesAsInOnePiece)
+TEST_F (MixBuildWithTransitions, SoundsTheSameInStretchesAsInOnePiece)
 {
     const auto built = build ({ 1, 0.5f });
     EXPECT_EQ (built.clipCount, 2);
@@ -199,7 +199,7 @@ TEST_F (VersionWithTransitions, SoundsTheSameInStretchesAsInOnePiece)
         ASSERT_NEAR (built.mix->samples[i], harmony[i] + 0.5f * bass[i], 1e-6) << i;
 }
 
-TEST_F (VersionWithTransitions, IsSilentWhereTheVolumeIsZero)
+TEST_F (MixBuildWithTransitions, IsSilentWhereTheVolumeIsZero)
 {
     const auto built = build ({ 0, 0 });
 
@@ -207,7 +207,7 @@ TEST_F (VersionWithTransitions, IsSilentWhereTheVolumeIsZero)
         ASSERT_EQ (sample, 0);
 }
 
-TEST (PreviewMix, ComesToNothingWhenItCantBePlayed)
+TEST (MixBuild, ComesToNothingWhenItCantBePlayed)
 {
     const auto material = makeMaterial();
     auto version = makeVersion ({ { 1, 1 }, {} });

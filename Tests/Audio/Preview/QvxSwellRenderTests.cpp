@@ -32,7 +32,7 @@ static juce::AudioBuffer<float> toneInSilence()
     return audio;
 }
 
-TEST (ReverseSwell, GrowsTowardsItsEnd)
+TEST (QvxSwellRender, GrowsTowardsItsEnd)
 {
     const auto source = toneInSilence();
     const auto swell = renderSwellClipAudio (source, rate, secondsPerBar, 0.25, { 0, 5, 2.25, 0.25, 5, 2 });
@@ -57,7 +57,7 @@ TEST (ReverseSwell, GrowsTowardsItsEnd)
         ASSERT_EQ (fromFile.audio.getSample (0, i), swell.audio.getSample (0, i));
 }
 
-TEST (ReverseSwell, LeavesOutBrokenSamples)
+TEST (QvxSwellRender, LeavesOutBrokenSamples)
 {
     const TemporaryFolder folder;
     auto source = toneInSilence();
@@ -70,7 +70,7 @@ TEST (ReverseSwell, LeavesOutBrokenSamples)
     EXPECT_TRUE (std::isfinite (swell.audio.getRMSLevel (0, 0, 44100)));
 }
 
-TEST (ReverseSwell, NeedsASoundThatFitsIntoItsClip)
+TEST (QvxSwellRender, NeedsASoundThatFitsIntoItsClip)
 {
     struct Case
     {
@@ -103,7 +103,7 @@ TEST (ReverseSwell, NeedsASoundThatFitsIntoItsClip)
     EXPECT_FALSE (swell.ok);
 }
 
-TEST (ReverseSwell, EndsWhereTheDropBegins)
+TEST (QvxSwellRender, EndsWhereTheDropBegins)
 {
     QvxSwellRender::ClipAudio swell;
     swell.ok = true;

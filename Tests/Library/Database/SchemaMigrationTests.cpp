@@ -3,7 +3,7 @@
 #include "Support/CapturedLog.h"
 #include "Support/TemporaryFolder.h"
 
-class LibraryMigration : public testing::Test
+class SchemaMigrationTest : public testing::Test
 {
 protected:
     /** Opens the library and keeps what went wrong. */
@@ -25,7 +25,7 @@ protected:
     QvxLibraryDatabase library;
 };
 
-TEST_F (LibraryMigration, KeepsAllThatAnOldLibraryHeldAndACopyOfIt)
+TEST_F (SchemaMigrationTest, KeepsAllThatAnOldLibraryHeldAndACopyOfIt)
 {
     PlainConnection (file).run (version3);
     const auto before = allRows (file);
@@ -47,7 +47,7 @@ TEST_F (LibraryMigration, KeepsAllThatAnOldLibraryHeldAndACopyOfIt)
         juce::StringArray ("Database | backup before migration | from version 3 | " + backup (3).getFullPathName()));
 }
 
-TEST_F (LibraryMigration, RemovesOnlyRowsThatTheNewTablesForbid)
+TEST_F (SchemaMigrationTest, RemovesOnlyRowsThatTheNewTablesForbid)
 {
     PlainConnection old (file);
     old.run (version3);
@@ -74,7 +74,7 @@ TEST_F (LibraryMigration, RemovesOnlyRowsThatTheNewTablesForbid)
     EXPECT_EQ (old.rows ("SELECT MAX(id) FROM template_sections"), "8") << "an id was given out twice";
 }
 
-TEST_F (LibraryMigration, GivesNoSectionIdTwiceEvenWhenAllSectionsAreGone)
+TEST_F (SchemaMigrationTest, GivesNoSectionIdTwiceEvenWhenAllSectionsAreGone)
 {
     PlainConnection old (file);
     old.run (version3);
@@ -86,7 +86,7 @@ TEST_F (LibraryMigration, GivesNoSectionIdTwiceEvenWhenAllSectionsAreGone)
     EXPECT_EQ (old.rows ("SELECT id FROM template_sections"), "5");
 }
 
-TEST_F (LibraryMigration, FailingHalfWayLeavesAWholeVersionAndTheOldFile)
+TEST_F (SchemaMigrationTest, FailingHalfWayLeavesAWholeVersionAndTheOldFile)
 {
     PlainConnection old (file);
     old.run (version3);
@@ -106,7 +106,7 @@ TEST_F (LibraryMigration, FailingHalfWayLeavesAWholeVersionAndTheOldFile)
     EXPECT_TRUE (backup (9).existsAsFile());
 }
 
-TEST_F (LibraryMigration, RefusesAFileOfANewerProgram)
+TEST_F (SchemaMigrationTest, RefusesAFileOfANewerProgram)
 {
     PlainConnection newer (file);
     newer.run ("CREATE TABLE future (x); PRAGMA user_version = 12");

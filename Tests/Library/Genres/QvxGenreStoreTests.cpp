@@ -3,7 +3,7 @@
 #include "Support/CapturedLog.h"
 #include "Support/TemporaryFolder.h"
 
-class GenreStore : public testing::Test
+class QvxGenreStoreTest : public testing::Test
 {
 protected:
     void SetUp() override { ASSERT_TRUE (library.openLibraryDatabase (folder.file ("Quorvex.db"))); }
@@ -29,7 +29,7 @@ protected:
     juce::String message;
 };
 
-TEST_F (GenreStore, GivesEachWordTheNextPlaceOfTheBorrowedGenre)
+TEST_F (QvxGenreStoreTest, GivesEachWordTheNextPlaceOfTheBorrowedGenre)
 {
     EXPECT_EQ (store.addGenre (" Schlager ", "electronic", { " Anfang ", "", "Ohne Beat" }, message), 1);
     EXPECT_EQ (store.addGenre ("Swing", "rock", { "Drop", "drop" }, message), 2);
@@ -49,7 +49,7 @@ TEST_F (GenreStore, GivesEachWordTheNextPlaceOfTheBorrowedGenre)
                "Genres | delete | id 2 | ok, words removed by cascade");
 }
 
-TEST_F (GenreStore, TellsWhyAGenreIsRefused)
+TEST_F (QvxGenreStoreTest, TellsWhyAGenreIsRefused)
 {
     struct Case
     {

@@ -7,7 +7,7 @@ static juce::String textOf (const QvxSessionState& state)
     return juce::JSON::toString (state.writeSessionState(), true);
 }
 
-TEST (SessionState, ReadsWhatItWrote)
+TEST (QvxSessionState, ReadsWhatItWrote)
 {
     const juce::String json =
         R"({"path": "/music/Song ", "sourceKind": "loopcloud", "loopcloudSession": "a", "soundFolder": "b", )"
@@ -24,7 +24,7 @@ TEST (SessionState, ReadsWhatItWrote)
     EXPECT_EQ (state.targetBars, 5000);
 }
 
-TEST (SessionState, FillsMissingKeysWithDefaults)
+TEST (QvxSessionState, FillsMissingKeysWithDefaults)
 {
     QvxSessionState state, expected;
     state.targetBars = 7;
@@ -33,7 +33,7 @@ TEST (SessionState, FillsMissingKeysWithDefaults)
     EXPECT_EQ (textOf (state), textOf (expected));
 }
 
-TEST (SessionState, RefusesEveryOtherTypeAndKeepsWhatItHad)
+TEST (QvxSessionState, RefusesEveryOtherTypeAndKeepsWhatItHad)
 {
     QvxSessionState state;
     state.path = "/kept";

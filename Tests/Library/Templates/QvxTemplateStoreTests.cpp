@@ -5,7 +5,7 @@
 #include "Support/TemporaryFolder.h"
 #include "Templates/TemplateKeys.h"
 
-class TemplateStore : public testing::Test
+class QvxTemplateStoreTest : public testing::Test
 {
 protected:
     void SetUp() override { ASSERT_TRUE (library.openLibraryDatabase (folder.file ("Quorvex.db"))); }
@@ -38,7 +38,7 @@ protected:
     QvxTemplateStore store { &library };
 };
 
-TEST_F (TemplateStore, GivesBackWhatWasStored)
+TEST_F (QvxTemplateStoreTest, GivesBackWhatWasStored)
 {
     const auto record =
         recordOf ({ { .key = "Intro (no beat)", .bars = 16, .energy = 25.5, .shape = 1, .measured = true },
@@ -75,7 +75,7 @@ TEST_F (TemplateStore, GivesBackWhatWasStored)
     EXPECT_EQ (last.shape, 0);
 }
 
-TEST_F (TemplateStore, ListsTheTemplateUsedOrMadeLastFirst)
+TEST_F (QvxTemplateStoreTest, ListsTheTemplateUsedOrMadeLastFirst)
 {
     const auto first = insert ("first");
     insert ("second");
@@ -89,7 +89,7 @@ TEST_F (TemplateStore, ListsTheTemplateUsedOrMadeLastFirst)
     EXPECT_EQ (names(), "first copy first second");
 }
 
-TEST_F (TemplateStore, ReplacesATemplateWholeOrNotAtAll)
+TEST_F (QvxTemplateStoreTest, ReplacesATemplateWholeOrNotAtAll)
 {
     const auto id = insert ("old");
     EXPECT_TRUE (store.updateTemplate (id, "new", recordOf ({ { .key = "intro" }, { .key = "outro" } })));
@@ -108,7 +108,7 @@ TEST_F (TemplateStore, ReplacesATemplateWholeOrNotAtAll)
     EXPECT_EQ (store.readTemplateSections (id)[0].key, "intro");
 }
 
-TEST_F (TemplateStore, ChangesOnlyTemplatesThatExistAndLogsIt)
+TEST_F (QvxTemplateStoreTest, ChangesOnlyTemplatesThatExistAndLogsIt)
 {
     const auto id = insert ("old");
     EXPECT_TRUE (store.renameTemplate (id, "new"));
@@ -127,7 +127,7 @@ TEST_F (TemplateStore, ChangesOnlyTemplatesThatExistAndLogsIt)
     EXPECT_EQ (PlainConnection (library.path()).rows ("SELECT * FROM template_sections"), "");
 }
 
-TEST_F (TemplateStore, FindsTheTemplateOfEveryKey)
+TEST_F (QvxTemplateStoreTest, FindsTheTemplateOfEveryKey)
 {
     EXPECT_EQ (insert ("Mine"), 1);
     EXPECT_EQ (store.insertTemplate ("Empty", {}, {}, {}, false, {}), 2);

@@ -8,17 +8,17 @@
 
 namespace
 {
-class ArrangeView : public testing::Test
+class QvxArrangeViewTest : public testing::Test
 {
 protected:
-    ArrangeView()
+    QvxArrangeViewTest()
     {
         juce::LookAndFeel::setDefaultLookAndFeel (&look);
         view.setSize (1440, 900);
         fillWithExample (view);
     }
 
-    ~ArrangeView() override { juce::LookAndFeel::setDefaultLookAndFeel (nullptr); }
+    ~QvxArrangeViewTest() override { juce::LookAndFeel::setDefaultLookAndFeel (nullptr); }
 
     bool press (int code, juce::juce_wchar character = 0, int modifiers = 0)
     {
@@ -30,7 +30,7 @@ protected:
 };
 } // namespace
 
-TEST_F (ArrangeView, IsDrawnWhole)
+TEST_F (QvxArrangeViewTest, IsDrawnWhole)
 {
     writePicture (view, "Arrangement 1440 x 900");
     view.setSize (1024, 640);
@@ -43,7 +43,7 @@ TEST_F (ArrangeView, IsDrawnWhole)
         EXPECT_EQ (part->isVisible(), part->getName() == "Load stems") << part->getName();
 }
 
-TEST_F (ArrangeView, ZoomsAroundThePlayheadAndStaysInThePiece)
+TEST_F (QvxArrangeViewTest, ZoomsAroundThePlayheadAndStaysInThePiece)
 {
     int changes = 0;
     view.onVisibleRangeChanged = [&] { ++changes; };
@@ -64,7 +64,7 @@ TEST_F (ArrangeView, ZoomsAroundThePlayheadAndStaysInThePiece)
     EXPECT_FALSE (press (juce::KeyPress::spaceKey, ' ', juce::ModifierKeys::ctrlModifier));
 }
 
-TEST_F (ArrangeView, KeepsMutesAndSolosWithTheirTracksWhenRowsMove)
+TEST_F (QvxArrangeViewTest, KeepsMutesAndSolosWithTheirTracksWhenRowsMove)
 {
     std::vector<bool> soloed;
     view.onSoloChanged = [&] (auto& tracks) { soloed = tracks; };
@@ -93,7 +93,7 @@ TEST_F (ArrangeView, KeepsMutesAndSolosWithTheirTracksWhenRowsMove)
     EXPECT_EQ (view.trackAtRow (1), 1);
 }
 
-TEST_F (ArrangeView, SoloClicksAddTracksAndCtrlClicksPickOne)
+TEST_F (QvxArrangeViewTest, SoloClicksAddTracksAndCtrlClicksPickOne)
 {
     std::vector<bool> soloed;
     view.onSoloChanged = [&] (auto& tracks) { soloed = tracks; };
@@ -118,7 +118,7 @@ TEST_F (ArrangeView, SoloClicksAddTracksAndCtrlClicksPickOne)
     EXPECT_EQ (count(), 1);
 }
 
-TEST_F (ArrangeView, StepsThroughTheFindingsInTheOrderOfTheirBars)
+TEST_F (QvxArrangeViewTest, StepsThroughTheFindingsInTheOrderOfTheirBars)
 {
     std::vector<int> chosen, hidden;
     view.onFindingChosen = [&] (int index) { chosen.push_back (index); };
@@ -140,7 +140,7 @@ TEST_F (ArrangeView, StepsThroughTheFindingsInTheOrderOfTheirBars)
     EXPECT_EQ (chosen.size(), 1u);
 }
 
-TEST_F (ArrangeView, ColumnsShrinkWithTheWindowAndComeBack)
+TEST_F (QvxArrangeViewTest, ColumnsShrinkWithTheWindowAndComeBack)
 {
     int reported = 0;
     view.onTrackHeadWidthChanged = [&] (int width) { reported = width; };
@@ -158,7 +158,7 @@ TEST_F (ArrangeView, ColumnsShrinkWithTheWindowAndComeBack)
     EXPECT_EQ (reported, 640);
 }
 
-TEST_F (ArrangeView, ComparesOnlyVersions)
+TEST_F (QvxArrangeViewTest, ComparesOnlyVersions)
 {
     std::vector<bool> compared;
     view.onCompareChanged = [&] (bool on) { compared.push_back (on); };

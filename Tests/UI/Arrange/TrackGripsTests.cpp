@@ -8,10 +8,10 @@
 
 namespace
 {
-class QvxTrackDragGripTest : public testing::Test
+class TrackGripsTest : public testing::Test
 {
 public:
-    QvxTrackDragGripTest()
+    TrackGripsTest()
     {
         grip.setSize (26, 26);
         grip.onDragFileWanted = [this] { ++wanted; };
@@ -47,7 +47,7 @@ public:
 };
 } // namespace
 
-TEST_F (QvxTrackDragGripTest, DragsAFileThatLiesReadyOnceAPress)
+TEST_F (TrackGripsTest, DragsAFileThatLiesReadyOnceAPress)
 {
     grip.setDragFileProvider ([this] { return makeFile ("Provided.wav"); });
     drag (4);
@@ -61,7 +61,7 @@ TEST_F (QvxTrackDragGripTest, DragsAFileThatLiesReadyOnceAPress)
     EXPECT_EQ (wanted, 0);
 }
 
-TEST_F (QvxTrackDragGripTest, AsksForAFileThatMustBePrepared)
+TEST_F (TrackGripsTest, AsksForAFileThatMustBePrepared)
 {
     grip.setSourceFile (makeFile ("Bass.wav"));
     grip.setDragRenderNeeded (true);

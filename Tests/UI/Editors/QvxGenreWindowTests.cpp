@@ -10,9 +10,9 @@ const juce::StringArray electronicWords { "Intro", "Groove", "Build", "Drop", "B
 const juce::StringArray rockWords { "Intro", "Verse", "Chorus", "Solo" };
 
 /** The genre editor with two own and the four built-in genres, answered as the window does it. */
-struct GenreEditor : PanelOverArrangement<QvxGenreWindow>, testing::Test
+struct QvxGenreWindowTest : PanelOverArrangement<QvxGenreWindow>, testing::Test
 {
-    GenreEditor()
+    QvxGenreWindowTest()
     {
         panel.onBorrowChanged = [this] (int index)
         { panel.setBorrowedPlaces (index == 3 ? rockWords : electronicWords); };
@@ -78,7 +78,7 @@ struct GenreEditor : PanelOverArrangement<QvxGenreWindow>, testing::Test
 };
 } // namespace
 
-TEST_F (GenreEditor, Pictures)
+TEST_F (QvxGenreWindowTest, Pictures)
 {
     writePicture (screen, "Genre editor, own genre");
     click ("New genre");
@@ -87,7 +87,7 @@ TEST_F (GenreEditor, Pictures)
     writePicture (screen, "Genre editor, built-in genre");
 }
 
-TEST_F (GenreEditor, StoresANewGenreOnceItHasANameAndSectionNames)
+TEST_F (QvxGenreWindowTest, StoresANewGenreOnceItHasANameAndSectionNames)
 {
     click ("New genre");
     EXPECT_EQ (panel.validationMessage(), "A genre needs at least one section name.");
@@ -106,7 +106,7 @@ TEST_F (GenreEditor, StoresANewGenreOnceItHasANameAndSectionNames)
     EXPECT_EQ (panel.validationMessage(), "Electronic has 6 places to borrow, and you gave 7 names.");
 }
 
-TEST_F (GenreEditor, ChangesAndDeletesOwnGenresOnly)
+TEST_F (QvxGenreWindowTest, ChangesAndDeletesOwnGenresOnly)
 {
     clickGenre (2);
     typeSectionName ("Solo");
@@ -133,7 +133,7 @@ TEST_F (GenreEditor, ChangesAndDeletesOwnGenresOnly)
     EXPECT_EQ (panel.getGenreName(), "Afterhours");
 }
 
-TEST_F (GenreEditor, ScrollsToGenresBeyondTheBottom)
+TEST_F (QvxGenreWindowTest, ScrollsToGenresBeyondTheBottom)
 {
     auto many = storedGenres;
     for (int i = 0; i < 20; ++i)
@@ -154,7 +154,7 @@ TEST_F (GenreEditor, ScrollsToGenresBeyondTheBottom)
     EXPECT_EQ (panel.getGenreName(), "Garage band");
 }
 
-TEST_F (GenreEditor, KeepsTheChosenGenreByItsName)
+TEST_F (QvxGenreWindowTest, KeepsTheChosenGenreByItsName)
 {
     clickGenre (2);
     auto fewer = storedGenres;

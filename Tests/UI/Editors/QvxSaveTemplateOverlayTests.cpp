@@ -7,9 +7,9 @@
 
 namespace
 {
-struct SaveTemplate : PanelOverArrangement<QvxSaveTemplateOverlay>, testing::Test
+struct QvxSaveTemplateOverlayTest : PanelOverArrangement<QvxSaveTemplateOverlay>, testing::Test
 {
-    SaveTemplate()
+    QvxSaveTemplateOverlayTest()
     {
         panel.onSave = [this] (const juce::String& name, const juce::String& genre) { saved.add (name + "/" + genre); };
         panel.onClose = [this] { ++closed; };
@@ -28,7 +28,7 @@ struct SaveTemplate : PanelOverArrangement<QvxSaveTemplateOverlay>, testing::Tes
 };
 } // namespace
 
-TEST_F (SaveTemplate, Pictures)
+TEST_F (QvxSaveTemplateOverlayTest, Pictures)
 {
     writePicture (screen, "Save template");
     panel.showResult (true, "\"Techno (Sunrise)\", 9 sections over 256 bars");
@@ -40,7 +40,7 @@ TEST_F (SaveTemplate, Pictures)
     writePicture (screen, "Save template without a summary");
 }
 
-TEST_F (SaveTemplate, HandsOverNameAndGenreUntilTheResultShows)
+TEST_F (QvxSaveTemplateOverlayTest, HandsOverNameAndGenreUntilTheResultShows)
 {
     click ("Save template");
     panel.selectGenre ("POP"); // no such key
@@ -55,7 +55,7 @@ TEST_F (SaveTemplate, HandsOverNameAndGenreUntilTheResultShows)
     EXPECT_EQ (saved.size(), 2);
 }
 
-TEST_F (SaveTemplate, ClosesByItsButtonAndEscapeButNotByAClickBesideIt)
+TEST_F (QvxSaveTemplateOverlayTest, ClosesByItsButtonAndEscapeButNotByAClickBesideIt)
 {
     mouse.clickAt (panel, { 50, 50 });
     EXPECT_TRUE (panel.isOpen());

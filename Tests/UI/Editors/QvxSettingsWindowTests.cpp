@@ -8,9 +8,9 @@
 
 namespace
 {
-struct SettingsWindow : testing::Test
+struct QvxSettingsWindowTest : testing::Test
 {
-    SettingsWindow()
+    QvxSettingsWindowTest()
     {
         settings.setSize (1200, 800);
         settings.setPages (exampleSettings(), {});
@@ -43,7 +43,7 @@ struct SettingsWindow : testing::Test
 };
 } // namespace
 
-TEST_F (SettingsWindow, ReportsEveryUsedControlWithWhatItShows)
+TEST_F (QvxSettingsWindowTest, ReportsEveryUsedControlWithWhatItShows)
 {
     // A group without rows stands between the two: places count it all the same.
     mouse.click (*find<QvxButton> (settings, "Choose Deutsch for Interface language"));
@@ -70,7 +70,7 @@ TEST_F (SettingsWindow, ReportsEveryUsedControlWithWhatItShows)
     EXPECT_EQ (used.key, "Contact");
 }
 
-TEST_F (SettingsWindow, KeepsWhatTheUserSetWhileAnotherPageIsShown)
+TEST_F (QvxSettingsWindowTest, KeepsWhatTheUserSetWhileAnotherPageIsShown)
 {
     mouse.click (*find<QvxSwitch> (settings, "Switch Tooltips on or off"));
     settings.showPage (1);

@@ -10,9 +10,9 @@ QvxTemplateEntry entry (const juce::String& key, const juce::String& genre = {},
     return { key, key, builtIn, {}, genre, {}, 64, false, {} };
 }
 
-struct TemplateList : testing::Test
+struct QvxTemplateListTest : testing::Test
 {
-    TemplateList()
+    QvxTemplateListTest()
     {
         list.setSize (240, 300);
         list.setTemplates ({ entry ("own", " Pop ", false),
@@ -38,12 +38,12 @@ struct TemplateList : testing::Test
 };
 } // namespace
 
-TEST_F (TemplateList, GroupsByGenreWithOwnTemplatesFirstAndOwnGenresLast)
+TEST_F (QvxTemplateListTest, GroupsByGenreWithOwnTemplatesFirstAndOwnGenresLast)
 {
     EXPECT_EQ (templatesAt ({ 48, 102, 130, 184, 238, 270 }), "rock own pop plain special");
 }
 
-TEST_F (TemplateList, FoldsGroupsByClickAndForTheCurrentGenre)
+TEST_F (QvxTemplateListTest, FoldsGroupsByClickAndForTheCurrentGenre)
 {
     constexpr int rockHeader = 21;
     EXPECT_EQ (templatesAt ({ rockHeader, 74 }), "own");
@@ -56,7 +56,7 @@ TEST_F (TemplateList, FoldsGroupsByClickAndForTheCurrentGenre)
     EXPECT_EQ (templatesAt ({ 48 }), "rock");
 }
 
-TEST_F (TemplateList, BringsTheSelectionIntoSight)
+TEST_F (QvxTemplateListTest, BringsTheSelectionIntoSight)
 {
     list.setSize (240, 100);
     list.select ("special");
@@ -67,7 +67,7 @@ TEST_F (TemplateList, BringsTheSelectionIntoSight)
     EXPECT_EQ (templatesAt ({ 46 }), "own");
 }
 
-TEST_F (TemplateList, AlwaysSelectsATemplateThatIsThere)
+TEST_F (QvxTemplateListTest, AlwaysSelectsATemplateThatIsThere)
 {
     list.select ("plain");
     list.setTemplates ({ entry ("plain"), entry ("new") });

@@ -27,9 +27,9 @@ QvxTemplateEntry builtIn (const juce::String& name, const juce::String& genre)
 }
 
 /** The template editor with two own and twelve built-in templates, and what it reports. */
-struct TemplateEditor : PanelOverArrangement<QvxTemplateWindow>, testing::Test
+struct QvxTemplateWindowTest : PanelOverArrangement<QvxTemplateWindow>, testing::Test
 {
-    TemplateEditor()
+    QvxTemplateWindowTest()
     {
         const auto listen = [this] (auto& callback, const juce::String& name)
         { callback = [this, name] (const juce::String& key) { reported.add (name + " " + key); }; };
@@ -89,7 +89,7 @@ struct TemplateEditor : PanelOverArrangement<QvxTemplateWindow>, testing::Test
 };
 
 /** "Two halves": 16 and 16 bars. */
-struct TwoHalves : TemplateEditor
+struct TwoHalves : QvxTemplateWindowTest
 {
     TwoHalves() { panel.selectTemplate ("user:8", false); }
 
@@ -113,7 +113,7 @@ struct TwoHalves : TemplateEditor
 };
 } // namespace
 
-TEST_F (TemplateEditor, Pictures)
+TEST_F (QvxTemplateWindowTest, Pictures)
 {
     writePicture (screen, "Template editor, own template");
 
@@ -147,7 +147,7 @@ TEST_F (TemplateEditor, Pictures)
     writePicture (screen, "Template editor in a small window");
 }
 
-TEST_F (TemplateEditor, ItsButtonsActOnTheSelectedTemplate)
+TEST_F (QvxTemplateWindowTest, ItsButtonsActOnTheSelectedTemplate)
 {
     for (auto* name : { "Apply", "Duplicate", "Rename", "Delete", "Numbers" })
         click (name);
@@ -169,7 +169,7 @@ TEST_F (TemplateEditor, ItsButtonsActOnTheSelectedTemplate)
     EXPECT_EQ (takeReported(), "");
 }
 
-TEST_F (TemplateEditor, ClosesOnceByEachOfItsWays)
+TEST_F (QvxTemplateWindowTest, ClosesOnceByEachOfItsWays)
 {
     const juce::Point<int> besideThePanel { 50, 50 }, insideThePanel { 900, 860 - 160 };
     mouse.clickAt (panel, insideThePanel);

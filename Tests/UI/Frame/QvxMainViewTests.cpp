@@ -10,10 +10,10 @@
 
 namespace
 {
-class MainView : public testing::Test
+class QvxMainViewTest : public testing::Test
 {
 protected:
-    MainView()
+    QvxMainViewTest()
     {
         juce::LookAndFeel::setDefaultLookAndFeel (&look);
         view.setSize (1440, 900);
@@ -21,7 +21,7 @@ protected:
         view.arrangeView.onUndo = [this] { return ++undone > 0; };
     }
 
-    ~MainView() override { juce::LookAndFeel::setDefaultLookAndFeel (nullptr); }
+    ~QvxMainViewTest() override { juce::LookAndFeel::setDefaultLookAndFeel (nullptr); }
 
     bool press (int code, int modifiers = 0) { return view.keyPressed (juce::KeyPress (code, modifiers, 0)); }
     bool pressUndo() { return press ('Z', juce::ModifierKeys::ctrlModifier); }
@@ -32,7 +32,7 @@ protected:
 };
 } // namespace
 
-TEST_F (MainView, ShowsOneScreenAtATimeAndItsTab)
+TEST_F (QvxMainViewTest, ShowsOneScreenAtATimeAndItsTab)
 {
     EXPECT_TRUE (view.assistant.isVisible());
     EXPECT_FALSE (view.arrangeView.isVisible());
@@ -51,7 +51,7 @@ TEST_F (MainView, ShowsOneScreenAtATimeAndItsTab)
     EXPECT_EQ (view.header.tabs.getCurrentTab(), 0);
 }
 
-TEST_F (MainView, KeysReachTheScreenOnlyWhenNothingIsOpenInFrontOfIt)
+TEST_F (QvxMainViewTest, KeysReachTheScreenOnlyWhenNothingIsOpenInFrontOfIt)
 {
     EXPECT_FALSE (pressUndo()) << "the assistant has nothing to undo";
     view.showScreen (QvxMainView::arrangementScreen);
@@ -78,7 +78,7 @@ TEST_F (MainView, KeysReachTheScreenOnlyWhenNothingIsOpenInFrontOfIt)
     EXPECT_FALSE (view.aboutPanel.isOpen());
 }
 
-TEST_F (MainView, TheKeyboardBelongsToWhatIsInFront)
+TEST_F (QvxMainViewTest, TheKeyboardBelongsToWhatIsInFront)
 {
     juce::Component window;
     window.setBounds (view.getLocalBounds());
@@ -111,7 +111,7 @@ TEST_F (MainView, TheKeyboardBelongsToWhatIsInFront)
     window.removeKeyListener (&view);
 }
 
-TEST_F (MainView, TakesTheDroppedFilesThatCanBeLoaded)
+TEST_F (QvxMainViewTest, TakesTheDroppedFilesThatCanBeLoaded)
 {
     TemporaryFolder material;
     for (auto* name : { "Song.WAV", "notes.txt", "stems/Kick.flac", "deep/inside/Bass.wav" })
@@ -134,7 +134,7 @@ TEST_F (MainView, TakesTheDroppedFilesThatCanBeLoaded)
     EXPECT_FALSE (view.isInterestedInFileDrag (paths));
 }
 
-TEST_F (MainView, TheTourEndsOnTheScreenOfBefore)
+TEST_F (QvxMainViewTest, TheTourEndsOnTheScreenOfBefore)
 {
     std::vector<bool> finished;
     view.startTour ({ .showDemo = {}, .finished = [&] (bool completed) { finished.push_back (completed); } });
@@ -148,7 +148,7 @@ TEST_F (MainView, TheTourEndsOnTheScreenOfBefore)
     EXPECT_EQ (view.getCurrentScreen(), QvxMainView::assistantScreen);
 }
 
-TEST_F (MainView, ReportsTheChosenScaleAsAFactor)
+TEST_F (QvxMainViewTest, ReportsTheChosenScaleAsAFactor)
 {
     double factor = 0.0;
     view.onScaleChosen = [&] (double chosen) { factor = chosen; };

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST (VersionCardInfo, CardsShareTheScaleOfTheLargestDifference)
+TEST (ViewRecords, CardsShareTheScaleOfTheLargestDifference)
 {
     std::vector<VersionCardInfo> cards (3);
     cards[0].isOriginal = true;
