@@ -58,11 +58,12 @@ struct KnownTempo
     double gridStart; ///< first downbeat in seconds
 };
 
-/** Analyses audio again, after the user changed a role, the tempo or the first downbeat.
+/** Analyses audio again, after the user changed a role, the tempo or the first downbeat. The audio of a song fills much
+    memory: it is moved in here and comes back in the result, also when the analysis fails.
     @param tempo    nothing to have it detected
     @param downbeat the beat that the user chose as bar one, or -1
 */
-Ergebnis reanalyse (QvxAudioLoader::Result audio,
+Ergebnis reanalyse (QvxAudioLoader::Result&& audio,
                     const juce::String& folder,
                     const std::optional<KnownTempo>& tempo,
                     int downbeat,

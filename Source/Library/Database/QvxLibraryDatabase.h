@@ -23,6 +23,11 @@ public:
     sqlite3* handle() const { return connection; } ///< null while closed
     const juce::File& path() const { return databaseFile; }
     const juce::String& lastError() const { return errorText; } ///< empty when nothing failed since the opening
+
+    /** One sentence for the user about what the last opening found, such as a library that can only be read; empty when
+        all is well. */
+    const juce::String& notice() const { return noticeText; }
+
     int stepsApplied() const { return migrationSteps; } ///< versions that the last opening climbed
     int rowsDropped() const { return droppedRows; } ///< repeated or orphaned rows that it removed on the way
 
@@ -87,6 +92,7 @@ private:
     sqlite3* connection = nullptr;
     juce::File databaseFile;
     juce::String errorText;
+    juce::String noticeText;
     int migrationSteps = 0;
     int droppedRows = 0;
 
