@@ -2,7 +2,7 @@
 
 #include "Basics/AudioFileOrder.h"
 
-static bool matches (const juce::File& file, const juce::String& pattern)
+bool matchesPattern (const juce::File& file, const juce::String& pattern)
 {
     return juce::WildcardFileFilter (pattern, {}, {}).isFileSuitable (file);
 }
@@ -18,7 +18,8 @@ juce::Array<juce::File> findFilesSkippingHidden (const juce::File& folder, bool 
 {
     // A pattern that is given to the scan tells upper from lower case on some systems.
     auto files = folder.findChildFiles (juce::File::findFiles, recursive, "*", juce::File::FollowSymlinks::noCycles);
-    files.removeIf ([&] (const auto& file) { return ! matches (file, pattern) || isHiddenInside (folder, file); });
+    files.removeIf ([&] (const auto& file)
+                    { return ! matchesPattern (file, pattern) || isHiddenInside (folder, file); });
     return files;
 }
 
@@ -30,7 +31,7 @@ juce::StringArray collectAudioFiles (const juce::StringArray& paths)
         const juce::File file (path);
         if (file.isDirectory())
             files.addArray (findFilesSkippingHidden (file, false, audioFilePattern));
-        else if (matches (file, audioFilePattern))
+        else if (matchesPattern (file, audioFilePattern))
             files.add (file); // The loader reports it if it is missing.
     }
     std::stable_sort (files.begin(), files.end(), audioFileOrder);

@@ -3,6 +3,7 @@
 #include "Analysis/BarGrid.h"
 #include "Analysis/LevelRange.h"
 #include "Analysis/LoopTempo.h"
+#include "Analysis/RoleKeys.h"
 #include "Analysis/SignalLevel.h"
 #include "Numbers/NumberRules.h"
 
@@ -62,11 +63,6 @@ std::uint8_t activityClass (double level, LevelRange range)
         return 3;
 
     return relative > 1.0 / 3 ? 2 : 1;
-}
-
-bool isRhythmRole (const std::string& role)
-{
-    return role == "kick" || role == "drums" || role == "perc" || role == "bass";
 }
 
 /** Whether the bars that sound repeat after a period. */

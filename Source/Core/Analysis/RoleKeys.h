@@ -17,4 +17,10 @@ constexpr std::size_t roleIndex (std::string_view key)
     return static_cast<std::size_t> (std::ranges::find (roleKeys, key) - roleKeys.begin());
 }
 
+/** Whether the tracks of a role carry the rhythm. */
+constexpr bool isRhythmRole (std::string_view key)
+{
+    return key == "kick" || key == "drums" || key == "perc" || key == "bass";
+}
+
 } // namespace tarnik

@@ -1,5 +1,6 @@
 #include "Gestures/SweepLanes.h"
 
+#include "Analysis/RoleKeys.h"
 #include "Gestures/GestureMeasurements.h"
 #include "Gestures/GestureNotes.h"
 #include "Planner/SeededDice.h"
@@ -10,11 +11,6 @@
 
 namespace tarnik::gestures
 {
-
-static bool isRhythm (const GestureTrackInput& track)
-{
-    return track.role == "kick" || track.role == "drums" || track.role == "perc" || track.role == "bass";
-}
 
 /** Which of equally loud tracks carries the sweep: the smaller number. */
 static int carrierRank (const GestureTrackInput& track)
@@ -42,7 +38,7 @@ static std::optional<std::size_t> findCarrier (const GesturePlanInput& input, co
 
     for (std::size_t track = 0; track < levels.size(); ++track)
     {
-        if (isRhythm (input.tracks[track]) || levels[track] <= 0)
+        if (isRhythmRole (input.tracks[track].role) || levels[track] <= 0)
             continue;
 
         if (! carrier || levels[track] > levels[*carrier]
@@ -80,7 +76,7 @@ bool chooseSweepLanes (const GesturePlanInput& input,
         if (levels[track] <= 0)
             continue;
 
-        if (isRhythm (input.tracks[track]))
+        if (isRhythmRole (input.tracks[track].role))
             sweep.lanes.push_back ({ track, choosePeak (track, 0.25, 0.35), 1.0 });
         else if (track == carrier)
             sweep.lanes.push_back ({ track, 0.65, 0.5 });

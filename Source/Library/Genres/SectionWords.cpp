@@ -1,6 +1,7 @@
 #include "Genres/SectionWords.h"
 
 #include "Planner/GenreTemplates.h"
+#include "Templates/ShapeWords.h"
 #include "Words/SectionLabels.h"
 
 namespace
@@ -80,14 +81,12 @@ static juce::StringArray withoutTwins (const juce::StringArray& names, const juc
 
 SectionShapeTable sectionShapeTableFor (tarnik::Vocabulary vocabulary, const std::vector<GenreWord>& ownWords)
 {
-    static constexpr const char* shapeWords[] = { "flat", "rising", "falling" };
-
     SectionShapeTable table;
     for (const auto& label : tarnik::sectionLabels (vocabulary))
     {
         table.baseNames.add (label.word);
         table.names.add (displayWordIn (label.word, ownWords));
-        table.shapes.add (shapeWords[tarnik::defaultShapeForKey (label.key)]);
+        table.shapes.add (shapeWord (tarnik::defaultShapeForKey (label.key)));
     }
 
     table.names = withoutTwins (table.names, table.baseNames);

@@ -27,7 +27,7 @@ struct SectionShapeTable
 {
     juce::StringArray names; ///< as the genre calls them, each different
     juce::StringArray baseNames; ///< the built-in words
-    juce::StringArray shapes; ///< the course of energy that each suggests: "flat", "rising" or "falling"
+    juce::StringArray shapes; ///< the course of energy that each suggests, as a word of ShapeWords
 };
 
 SectionShapeTable sectionShapeTable (tarnik::Vocabulary vocabulary);

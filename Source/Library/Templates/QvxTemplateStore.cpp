@@ -1,12 +1,9 @@
 #include "Templates/QvxTemplateStore.h"
 
 #include "Planner/GenreTemplates.h"
+#include "Templates/ShapeWords.h"
 #include "Templates/TemplateKeys.h"
 #include "Words/SectionLabels.h"
-
-static juce::String shapeWord (int shape) { return shape == 1 ? "rising" : shape == 2 ? "falling" : "flat"; }
-
-static int shapeOfWord (const juce::String& word) { return word == "rising" ? 1 : word == "falling" ? 2 : 0; }
 
 static void logChange (const juce::String& what, bool changed)
 {

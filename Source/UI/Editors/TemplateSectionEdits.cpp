@@ -2,6 +2,7 @@
 
 #include "Kit/Callbacks.h"
 #include "Kit/Rounding.h"
+#include "Templates/ShapeWords.h"
 
 int SectionWordTable::indexOf (const juce::String& word, const juce::String& baseName) const
 {
@@ -84,8 +85,7 @@ void TemplateSectionEdits::renameSection (int index, const juce::String& word, c
     const auto place = wordTable.indexOf (word, baseName);
     if (juce::isPositiveAndBelow (place, wordTable.shapeWords.size()))
     {
-        const auto& shape = wordTable.shapeWords[place];
-        section.shape = shape == "rising" ? 1 : shape == "falling" ? 2 : 0;
+        section.shape = shapeOfWord (wordTable.shapeWords[place]);
         section.shapeMeasured = false;
     }
 

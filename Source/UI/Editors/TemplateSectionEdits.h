@@ -7,7 +7,7 @@ struct SectionWordTable
 {
     juce::StringArray words; ///< as the genre calls them
     juce::StringArray baseNames; ///< the built-in word behind each
-    juce::StringArray shapeWords; ///< the course of energy that each suggests: "rising", "falling", else flat
+    juce::StringArray shapeWords; ///< the course of energy that each suggests, as a word of ShapeWords
 
     /** The place of a section's word, or -1. */
     int indexOf (const juce::String& word, const juce::String& baseName) const;

@@ -1,18 +1,12 @@
 #include "Import/AcceptedPaths.h"
 
-static bool isAcceptedName (const juce::String& name)
-{
-    static constexpr const char* extensions[] = { ".wav", ".flac", ".aiff", ".aif", ".mp3", ".lcsession" };
-    return std::ranges::any_of (extensions, [&name] (auto* extension) { return name.endsWithIgnoreCase (extension); });
-}
+#include "Intake/AudioFiles.h"
 
 bool folderHasAudioFiles (const juce::String& path)
 {
-    if (! juce::File::isAbsolutePath (path) || ! juce::File (path).isDirectory())
-        return isAcceptedName (path);
+    const auto pattern = juce::String (audioFilePattern) + ";*.lcsession";
+    const auto file = juce::File::createFileWithoutCheckingPath (path);
 
-    for (auto& entry : juce::RangedDirectoryIterator (juce::File (path), false))
-        if (isAcceptedName (entry.getFile().getFileName()))
-            return true;
-    return false;
+    return file.isDirectory() ? ! findFilesSkippingHidden (file, false, pattern).isEmpty()
+                              : matchesPattern (file, pattern);
 }

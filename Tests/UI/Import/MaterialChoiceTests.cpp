@@ -14,7 +14,7 @@ TEST (AcceptedPaths, AreAudioFilesSessionsAndFoldersOfThem)
     for (auto* name : { "loops/LOOP.WAV", "hidden/.take.flac", "nested/deeper/kick.wav", "texts/song.wav.txt" })
         folder.file (name).create();
 
-    const std::pair<const char*, bool> cases[] = { { "loops", true },          { "hidden", true },
+    const std::pair<const char*, bool> cases[] = { { "loops", true },          { "hidden", false },
                                                    { "nested", false },        { "texts", false },
                                                    { "loops/LOOP.WAV", true }, { "missing.lcsession", true },
                                                    { "song.wav.txt", false } };
