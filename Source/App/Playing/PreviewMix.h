@@ -20,6 +20,9 @@ public:
         when this returns. */
     void requestMix();
 
+    /** Sets the volume of a track while the user drags it, and asks for a new mix ten times a second at most. */
+    void setTrackGain (int track, float gain);
+
     /** A new mix is being built. */
     bool isPending() const;
 

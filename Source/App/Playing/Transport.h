@@ -34,6 +34,7 @@ public:
     void carryOutPlaybackWish (std::uint64_t generation);
     void dropPlaybackWish();
 
+    void restoreSettings(); ///< volume and metronome of the last time
     void setVolumeDb (double decibels);
     void setClickEnabled (bool isOn); ///< the user's metronome
     void setPlaybackClick (bool isOn); ///< that of the grid check
