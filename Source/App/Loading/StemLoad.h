@@ -14,6 +14,8 @@ struct FinishedLoad
     SongSource source; ///< of the files that were loaded; for an analysis that of the song
     std::optional<QvxSessionState> session; ///< how the user left this folder
     bool isReopening = false; ///< the user wants that session back
+    tarnik::Vocabulary vocabulary = tarnik::Vocabulary::Electronic; ///< whose tables the analysis used
+    bool genreChosenMeanwhile = false; ///< the user chose another genre since the load began
     double milliseconds = 0; ///< since the load began
 };
 
@@ -32,6 +34,7 @@ public:
     ~StemLoad();
 
     std::function<bool()> isImportRunning; ///< a Loopcloud session is being rendered
+    std::function<void()> onLoadBegins;
     std::function<void()> onSongLeaves; ///< the last moment to store the open song's session
     std::function<void (const juce::String& title)> onTitleChanged;
     std::function<void (const juce::String& sentence)> onLoadRefused;
