@@ -3,7 +3,7 @@
 #include "Analysis/AnalysisTrack.h"
 #include "Gestures/Gestures.h"
 #include "Planner/ArrangementVersion.h"
-#include "Preview/QvxSwellRender.h"
+#include "Transitions/QvxSwellRender.h"
 
 #include <JuceHeader.h>
 

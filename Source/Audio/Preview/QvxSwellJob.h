@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Preview/LatestJob.h"
-#include "Preview/QvxSwellRender.h"
+#include "Transitions/QvxSwellRender.h"
 
 #include <JuceHeader.h>
 

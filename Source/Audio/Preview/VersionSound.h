@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Planner/ArrangementVersion.h"
-#include "Preview/QvxSwellRender.h"
+#include "Transitions/QvxSwellRender.h"
 
 #include <cstdint>
 #include <span>

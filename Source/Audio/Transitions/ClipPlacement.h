@@ -7,6 +7,9 @@
 
 /** Turns places in bars into places in samples. All lengths and places below are in samples unless they say bars. */
 
+/** The sample on which a bar begins in audio that begins with bar 1. */
+std::int64_t barStartSample (int bar, double secondsPerBar, double sampleRate);
+
 /** Where the bars lie in a signal that is being made and in the one that it is made from. */
 struct ClipTiming
 {

@@ -1,4 +1,4 @@
-#include "Preview/QvxSwellRender.h"
+#include "Transitions/QvxSwellRender.h"
 
 #include "Analysis/AnalysisTrack.h"
 #include "Intake/AudioReader.h"

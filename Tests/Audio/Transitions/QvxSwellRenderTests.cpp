@@ -1,4 +1,4 @@
-#include "Preview/QvxSwellRender.h"
+#include "Transitions/QvxSwellRender.h"
 
 #include "Support/TemporaryFolder.h"
 #include "Support/WavFile.h"

@@ -1,4 +1,4 @@
-#include "Preview/TrackClips.h"
+#include "Transitions/TrackClips.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 
 #include "Basics/CancelFlag.h"
 #include "Gestures/Gestures.h"
-#include "Preview/ClipPlacement.h"
+#include "Transitions/ClipPlacement.h"
 
 #include <JuceHeader.h>
 

@@ -1,7 +1,12 @@
-#include "Preview/ClipPlacement.h"
+#include "Transitions/ClipPlacement.h"
 
 #include <algorithm>
 #include <cmath>
+
+std::int64_t barStartSample (int bar, double secondsPerBar, double sampleRate)
+{
+    return std::llround ((bar - 1) * secondsPerBar * sampleRate);
+}
 
 std::int64_t ClipTiming::targetOf (double bar) const { return std::llround ((bar - 1) * samplesPerBar + targetOffset); }
 

@@ -1,4 +1,4 @@
-#include "Preview/TrackSweeps.h"
+#include "Transitions/TrackSweeps.h"
 
 #include "Gestures/SweepCurve.h"
 
