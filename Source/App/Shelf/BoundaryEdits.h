@@ -23,6 +23,8 @@ public:
     void dropSectionBoundary (int generation, int boundary, int startBar);
 
     void resetHandPlanByHand();
+    void forgetHandPlan(); ///< another song has come
+    void clearNotice(); ///< what the ruler says about boundaries that were reset
 
 private:
     Song& song;
