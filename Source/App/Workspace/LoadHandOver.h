@@ -16,6 +16,9 @@ void refreshAfterLoad (Workspace& workspace, bool keepChoices);
 /** Shows it in the import assistant. */
 void syncAssistantAfterLoad (Workspace& workspace, bool fixedTempo);
 
+/** Shows the open song again, or none, after the demo of the tour. */
+void showOpenSong (Workspace& workspace);
+
 void showGridPicture (Workspace& workspace);
 void updateGridBeatButtons (Workspace& workspace);
 void refreshSectionEditor (Workspace& workspace);

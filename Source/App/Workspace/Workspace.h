@@ -19,6 +19,7 @@
 #include "Shelf/BoundaryEdits.h"
 #include "Shelf/ShelfSettings.h"
 #include "Shelf/VersionDice.h"
+#include "Workspace/AfterDrag.h"
 
 /** Everything behind the window: the song, the choices, the view, and the subjects that work on them. It constructs and joins
     them, gives them the time, and ends them. Each subject sees those above it; what it has to tell to later ones is
@@ -31,8 +32,7 @@ public:
 
     std::function<void (const juce::String& title)> onTitleChanged;
     std::function<void()> onScaleChanged;
-    std::function<void (const FinishedLoad& load, const juce::String& failure)>
-        onLoadEnded; ///< a good load has no failure
+    std::function<void (const juce::String& failure)> onLoadEnded; ///< a song that opened has no failure
 
     /** Opens what the command line names, else the last song. */
     void openFirstSong();
@@ -82,6 +82,10 @@ public:
     Updates updates { services, view };
     Tour tour { services, view };
     ExportMenu exportMenu { services, song, choices, view, shelf, mix, transitions };
+
+    AfterDrag afterDrag;
+    bool listenAfterAnalysis = false; ///< the grid check goes on playing over the moved grid
+    int targetBarsAtLoad = 0; ///< length that the versions of this song had at first
 
 private:
     void timerCallback() override;

@@ -1,0 +1,15 @@
+#include "Workspace/AfterDrag.h"
+
+static bool isMouseHeld() { return juce::ModifierKeys::getCurrentModifiersRealtime().isAnyMouseButtonDown(); }
+
+void AfterDrag::call (std::function<void()> action)
+{
+    waiting = std::move (action);
+    tick();
+}
+
+void AfterDrag::tick()
+{
+    if (waiting != nullptr && ! isMouseHeld())
+        std::exchange (waiting, nullptr)();
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <JuceHeader.h>
+
+/** Some controls report every step of a drag, and an answer can take a while. This holds the last step back until the
+    mouse has been let go; without a mouse button down it acts at once. */
+class AfterDrag
+{
+public:
+    void call (std::function<void()> action);
+    void tick(); ///< thirty times a second
+
+private:
+    std::function<void()> waiting;
+};

@@ -1,0 +1,277 @@
+#include "Shelf/ShelfChoices.h"
+#include "Shell/UserActions.h"
+#include "Workspace/LayoutSettings.h"
+#include "Workspace/Wiring.h"
+#include "Workspace/Workspace.h"
+
+/** Connects a callback with one value to a subject: logs it, lets the subject do it, and has the session stored. */
+template <typename Value, typename Subject, typename Setter>
+static void connect (std::function<void (Value)>& callback,
+                     Workspace& workspace,
+                     const char* action,
+                     Subject& subject,
+                     Setter setter)
+{
+    callback = [&workspace, action, &subject, setter] (Value value)
+    {
+        if constexpr (std::is_same_v<Value, bool>)
+            logUserAction (action, onOrOff (value));
+        else
+            logUserAction (action, value);
+
+        (subject.*setter) (value);
+        workspace.session.scheduleSessionSave();
+    };
+}
+
+static void connectDice (Workspace& workspace)
+{
+    auto& bar = workspace.view.arrangeView.getVersionBar();
+    static constexpr auto tries = 64;
+
+    bar.onNewSimilarVersion = [&workspace]
+    {
+        logUserAction ("new version similar", "seed " + juce::String (workspace.rebuild.nextDiceSeed));
+        workspace.dice.rollSimilarVersion (tries);
+        workspace.session.scheduleSessionSave();
+    };
+
+    bar.onNewWildVersion = [&workspace]
+    {
+        logUserAction ("new version wild", "seed " + juce::String (workspace.rebuild.nextDiceSeed));
+        workspace.dice.rollWildVersion (tries);
+        workspace.session.scheduleSessionSave();
+    };
+
+    bar.onDeleteVersion = [&workspace] (int card) { workspace.shelf.deleteVersion (card); };
+
+    bar.onStartOver = [&workspace]
+    {
+        logUserAction ("start over");
+        workspace.rebuild.rebuildVersions();
+        workspace.session.scheduleSessionSave();
+    };
+}
+
+static void connectMoreVersions (Workspace& workspace)
+{
+    auto& arrange = workspace.view.arrangeView;
+
+    arrange.getVersionBar().onMoreVariableLengths = [&workspace, &arrange]
+    {
+        logUserAction ("more versions: variable lengths");
+        arrange.expandSideDock();
+
+        if (workspace.choices.proposal.variableLengths)
+            return;
+
+        arrange.setVariableLength (true);
+        workspace.shelfSettings.setVariableLengths (true);
+        workspace.session.scheduleSessionSave();
+    };
+
+    arrange.getVersionBar().onMoreChooseTemplate = [&arrange]
+    {
+        logUserAction ("more versions: choose template");
+        arrange.expandSideDock();
+        arrange.getSideDock().controls.showTemplateMenu();
+    };
+
+    arrange.onUndo = [&workspace]
+    {
+        logUserAction ("undo: previous cards");
+
+        // While a chooser or another window is in front, its Ctrl+Z isn't ours. Without a display no window is.
+        const auto* window = workspace.view.getTopLevelComponent();
+        const auto* active = juce::TopLevelWindow::getActiveTopLevelWindow();
+        return (active == nullptr || active == window) && workspace.shelf.undoLastShelfChange();
+    };
+}
+
+static void connectVersionChoices (Workspace& workspace)
+{
+    auto& arrange = workspace.view.arrangeView;
+    auto& controls = arrange.getSideDock().controls;
+    auto& settings = workspace.shelfSettings;
+
+    connect (controls.onTemplateChosen, workspace, "template chosen", settings, &ShelfSettings::chooseTemplateByHand);
+    connect (controls.onBreakdownDepthChanged,
+             workspace,
+             "breakdown depth changed",
+             settings,
+             &ShelfSettings::setBreakdownDepth);
+    connect (controls.onPullMaterialChanged, workspace, "may move changed", settings, &ShelfSettings::setPullMaterial);
+    connect (controls.onAnnounceChangesChanged,
+             workspace,
+             "announce changes changed",
+             settings,
+             &ShelfSettings::setAnnounceChanges);
+    connect (arrange.onVariableLengthChanged,
+             workspace,
+             "variable lengths changed",
+             settings,
+             &ShelfSettings::setVariableLengths);
+    connect (controls.onFillsChanged,
+             workspace,
+             "fills before drops changed",
+             settings,
+             &ShelfSettings::setFillsBeforeDrops);
+    connect (controls.onAllTransitionFxChanged,
+             workspace,
+             "all transition fx",
+             settings,
+             &ShelfSettings::setAllTransitionFx);
+
+    controls.onTargetBarsChanged = [&workspace] (int bars)
+    {
+        workspace.afterDrag.call (
+            [&workspace, bars]
+            {
+                logUserAction ("target bars changed", bars);
+                workspace.shelfSettings.setTargetBars (bars);
+                workspace.session.scheduleSessionSave();
+            });
+    };
+
+    controls.onSectionThinningChanged = [&workspace] (int level)
+    {
+        logUserAction ("section thinning changed", sectionThinningWord (level));
+        workspace.shelfSettings.setSectionThinningLevel (level);
+        workspace.session.scheduleSessionSave();
+    };
+
+    controls.onRebuildModeChanged = [&workspace] (int mode)
+    {
+        logUserAction ("rebuild changed", mode != 0 ? "rebuild" : "fix problems");
+        workspace.shelfSettings.setRebuildFully (mode != 0);
+        workspace.session.scheduleSessionSave();
+    };
+}
+
+static void connectTransitions (Workspace& workspace)
+{
+    auto& arrange = workspace.view.arrangeView;
+    auto& controls = arrange.getSideDock().controls;
+    auto& plan = workspace.transitions;
+
+    connect (controls.onSnippetRollChanged, workspace, "gesture roll changed", plan, &TransitionPlan::setGestureRoll);
+    connect (controls.onRollSourceChanged,
+             workspace,
+             "gesture cut from changed",
+             plan,
+             &TransitionPlan::setGestureCutFrom);
+    connect (controls.onReverseSwellChanged,
+             workspace,
+             "reverse swell changed",
+             plan,
+             &TransitionPlan::setReverseSwell);
+    connect (controls.onSwellSourceChanged,
+             workspace,
+             "reverse swell source changed",
+             plan,
+             &TransitionPlan::setReverseSwellSource);
+    connect (controls.onRollSnippetsChanged,
+             workspace,
+             "gesture roll pieces changed",
+             plan,
+             &TransitionPlan::setGestureRollPieces);
+    connect (controls.onFilterSweepChanged, workspace, "gesture sweep changed", plan, &TransitionPlan::setGestureSweep);
+    connect (controls.onFilterStrengthChanged,
+             workspace,
+             "gesture strength changed",
+             plan,
+             &TransitionPlan::setGestureStrength);
+
+    arrange.onGestureToggled =
+        [&edits = workspace.gestureEdits] (int track, const auto&, const juce::String& kind, bool on)
+    { edits.toggleGesture (track, kind, on); };
+
+    arrange.onSweepPeakChanged = [&edits = workspace.gestureEdits] (int track, int dropBar, double peak, double depth)
+    { edits.reshapeSweep (track, dropBar, peak, depth); };
+}
+
+static void connectSections (Workspace& workspace)
+{
+    auto& arrange = workspace.view.arrangeView;
+    auto& ruler = arrange.getRuler();
+
+    ruler.onBoundaryMoved = [&boundaries = workspace.boundaries] (int plan, int boundary, int startBar)
+    {
+        logUserAction ("section boundary moved",
+                       "boundary " + juce::String (boundary),
+                       "start bar " + juce::String (startBar),
+                       "plan " + juce::String (plan));
+        boundaries.dropSectionBoundary (plan, boundary, startBar);
+    };
+
+    ruler.onResetSections = [&boundaries = workspace.boundaries]
+    {
+        logUserAction ("reset sections");
+        boundaries.resetHandPlanByHand();
+    };
+
+    arrange.onSaveVersionAsTemplate = [&saving = workspace.templateSaving]
+    {
+        logUserAction ("save version as template");
+        saving.offerTemplateCard();
+    };
+}
+
+void wireArrangeViewCallbacks (Workspace& workspace)
+{
+    connectDice (workspace);
+    connectMoreVersions (workspace);
+    connectVersionChoices (workspace);
+    wireLayoutSettings (workspace);
+    connectTransitions (workspace);
+    connectSections (workspace);
+}
+
+void wireArrangeSelectionCallbacks (Workspace& workspace)
+{
+    auto& arrange = workspace.view.arrangeView;
+
+    connect (arrange.getSideDock().controls.onStyleChosen,
+             workspace,
+             "style chosen",
+             workspace.genreChoice,
+             &GenreChoice::selectVocabulary);
+
+    arrange.onRoleChanged = [&load = workspace.load] (int track, QuorvexLookAndFeel::Role role)
+    {
+        logUserAction ("role changed", track, (int) role);
+        load.setTrackRole (track, (int) role);
+    };
+
+    arrange.onVersionChosen = [&workspace] (int card)
+    {
+        logUserAction ("version chosen", card);
+        workspace.boundaries.clearNotice();
+        workspace.shelf.selectVersion (card);
+        workspace.session.scheduleSessionSave();
+    };
+
+    arrange.getFindingBar().onShowNewestVersion = [&shelf = workspace.shelf]
+    {
+        logUserAction ("show newest version");
+
+        if (const auto count = (int) shelf.getState().cards.size(); count > 0)
+            shelf.selectVersion (count);
+    };
+
+    arrange.onCompareChanged = [&workspace] (bool on)
+    {
+        logUserAction ("difference shown", onOrOff (on));
+        workspace.shelf.onVersionShown (true);
+    };
+
+    arrange.onVisibleRangeChanged = [&workspace]
+    {
+        logUserAction ("timeline zoom changed");
+        workspace.session.scheduleSessionSave();
+    };
+
+    arrange.onFindingChosen = [] (int finding) { logUserAction ("finding chosen", finding); };
+    arrange.onFindingSetAside = [] (int finding) { logUserAction ("finding set aside", finding); };
+    arrange.onFindingReopened = [] (int finding) { logUserAction ("finding reopened", finding); };
+}

@@ -1,0 +1,83 @@
+#include "Workspace/LayoutSettings.h"
+
+#include "Shell/UserActions.h"
+#include "Workspace/Workspace.h"
+
+static constexpr auto widestColumn = 4096;
+
+static void store (Services& services, const juce::Identifier& key, const juce::var& value)
+{
+    if (services.settings.has_value())
+        writeSetting (*services.settings, key, value);
+}
+
+static int clampWidth (int width) { return juce::jlimit (1, widestColumn, width); }
+
+static void showStoredLayout (const juce::File& folder, QvxArrangeView& arrange)
+{
+    const auto sortsByRole = readSetting (folder, "trackSortOrder").toString() == "role";
+    arrange.setTrackSortMode (sortsByRole ? QvxTrackSort::byRole : QvxTrackSort::byName);
+    arrange.setTrackHeadWidth (clampWidth (readSetting (folder, "trackHeadWidth")));
+    arrange.setSideDockWidth (clampWidth (readSetting (folder, "sideDockWidth")));
+    arrange.setSideDockCollapsed (readSetting (folder, "sideDockCollapsed"));
+    arrange.getEnergyStrip().setCollapsed (readSetting (folder, "energyStripCollapsed"));
+    arrange.getFindingBar().setCollapsed (readSetting (folder, "findingsStripCollapsed"));
+}
+
+static juce::String nameOf (QvxTrackSort::Mode mode)
+{
+    switch (mode)
+    {
+        case QvxTrackSort::byName: return "name";
+        case QvxTrackSort::byRole: return "role";
+        case QvxTrackSort::custom: return "custom";
+    }
+    return {};
+}
+
+void wireLayoutSettings (Workspace& workspace)
+{
+    auto& services = workspace.services;
+    auto& arrange = workspace.view.arrangeView;
+
+    // The strips report what they are told: nothing may listen yet.
+    if (services.settings.has_value())
+        showStoredLayout (services.settings->folder, arrange);
+
+    arrange.onTrackSortChanged = [&services] (QvxTrackSort::Mode mode)
+    {
+        logUserAction ("track sort changed", nameOf (mode));
+        // An order of one's own belongs to one song, so that the next start begins with the names.
+        store (services, "trackSortOrder", mode == QvxTrackSort::byRole ? "role" : "name");
+    };
+
+    arrange.onTrackHeadWidthChanged = [&services] (int width)
+    {
+        logUserAction ("changed track head width to " + juce::String (width));
+        store (services, "trackHeadWidth", clampWidth (width));
+    };
+
+    arrange.onSideDockWidthChanged = [&services] (int width)
+    {
+        logUserAction ("changed side dock width to " + juce::String (width));
+        store (services, "sideDockWidth", clampWidth (width));
+    };
+
+    arrange.onSideDockCollapsed = [&services] (bool collapsed)
+    {
+        logUserAction ("side dock collapsed", yesOrNo (collapsed));
+        store (services, "sideDockCollapsed", collapsed);
+    };
+
+    arrange.onMeasurementStripCollapsed = [&services] (bool collapsed)
+    {
+        logUserAction ("measurement strip collapsed", yesOrNo (collapsed));
+        store (services, "energyStripCollapsed", collapsed);
+    };
+
+    arrange.onFindingsStripCollapsed = [&services] (bool collapsed)
+    {
+        logUserAction ("findings strip collapsed", yesOrNo (collapsed));
+        store (services, "findingsStripCollapsed", collapsed);
+    };
+}

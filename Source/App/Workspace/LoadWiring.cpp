@@ -1,0 +1,193 @@
+#include "Shell/UserActions.h"
+#include "Workspace/Wiring.h"
+#include "Workspace/Workspace.h"
+
+static void connectDrops (Workspace& workspace)
+{
+    auto& view = workspace.view;
+    auto& source = workspace.source;
+
+    view.assistant.onFilesDropped = [&source] (const juce::StringArray& paths)
+    {
+        logUserAction ("files dropped", juce::String (paths.size()) + " path(s)");
+        source.onFilesDropped (paths);
+    };
+
+    view.onFilesDropped = [&source] (const juce::StringArray& paths)
+    {
+        logUserAction ("files dropped on window", juce::String (paths.size()) + " path(s)");
+        source.onFilesDropped (paths);
+    };
+
+    view.isIgnoredDrop = [&source] (const juce::StringArray& paths) { return source.isOwnDragCacheFile (paths); };
+
+    view.assistant.onChooseFiles = [&source]
+    {
+        logUserAction ("choose files");
+        source.chooseStems();
+    };
+
+    view.header.onShowStemFolder = [&source]
+    {
+        logUserAction ("show stem folder");
+        source.showStemFolder();
+    };
+
+    view.header.onCopyStemPath = [&source]
+    {
+        logUserAction ("copy stem path");
+        source.copyStemPath();
+    };
+
+    view.assistant.onPathCorrected = [&source]
+    {
+        logUserAction ("path corrected");
+        source.loadAsOtherKind();
+    };
+}
+
+static void connectFolders (Workspace& workspace)
+{
+    auto& assistant = workspace.view.assistant;
+
+    assistant.onRecentFolderChosen = [&folders = workspace.recentFolders] (int index)
+    {
+        logUserAction ("recent folder chosen", index);
+        folders.openRecentFolder (index);
+    };
+
+    assistant.onRecentFolderForgotten = [&folders = workspace.recentFolders] (int index)
+    {
+        logUserAction ("recent folder forgotten", index);
+        folders.forgetRecentFolder (index);
+    };
+
+    assistant.onExampleChosen = [&examples = workspace.examples] (int index)
+    {
+        logUserAction ("example chosen", index);
+        examples.openExample (index);
+    };
+
+    assistant.onExampleCancelled = [&examples = workspace.examples] (int)
+    {
+        logUserAction ("example cancelled");
+        examples.cancelExampleDownload();
+    };
+
+    assistant.onCancelLoad = [&workspace]
+    {
+        logUserAction ("cancel load");
+        workspace.cancelEverything();
+        workspace.view.assistant.setCancelling (true);
+    };
+}
+
+static void connectAssistantSteps (Workspace& workspace)
+{
+    auto& assistant = workspace.view.assistant;
+
+    assistant.onSkip = [&view = workspace.view]
+    {
+        logUserAction ("skip");
+        view.showScreen (QvxMainView::arrangementScreen);
+    };
+
+    assistant.onBuild = [&view = workspace.view]
+    {
+        logUserAction ("build");
+        view.showScreen (QvxMainView::arrangementScreen);
+    };
+
+    assistant.onTemplateChosen = [&workspace] (int place)
+    {
+        logUserAction ("template chosen", place);
+        workspace.shelfSettings.chooseTemplateByHand (place);
+        workspace.session.scheduleSessionSave();
+    };
+
+    assistant.onTargetBarsChanged = [&workspace] (int bars)
+    {
+        logUserAction ("target bars changed", bars);
+        workspace.shelfSettings.setTargetBars (bars);
+        workspace.session.scheduleSessionSave();
+    };
+}
+
+static void connectMeasurements (Workspace& workspace)
+{
+    auto& assistant = workspace.view.assistant;
+
+    assistant.onRoleChanged = [&load = workspace.load] (int track, QuorvexLookAndFeel::Role role)
+    {
+        logUserAction ("role changed", track, (int) role);
+        load.setTrackRole (track, (int) role);
+    };
+
+    assistant.onTempoChanged = [&workspace] (double bpm)
+    {
+        workspace.afterDrag.call (
+            [&workspace, bpm]
+            {
+                logUserAction ("tempo changed", juce::String (bpm, 2));
+                workspace.load.startReanalysis ({ QvxCachedLoad::KnownTempo { bpm, workspace.song.gridPhase } });
+            });
+    };
+
+    assistant.onDownbeatChosen = [&workspace] (int beat)
+    {
+        logUserAction ("downbeat chosen", beat);
+        const auto bpm = workspace.song.analysis.bpm;
+
+        if (! workspace.song.isReady() || bpm <= 0)
+            return;
+
+        workspace.listenAfterAnalysis =
+            workspace.transport.isPlaying() && workspace.transport.getMode() == Transport::Mode::gridListen;
+        workspace.load.startReanalysis (
+            { QvxCachedLoad::KnownTempo { bpm, workspace.song.gridPhase + beat * 60 / bpm }, beat });
+    };
+}
+
+void wireLoadPanelCallbacks (Workspace& workspace)
+{
+    connectDrops (workspace);
+    connectFolders (workspace);
+    connectAssistantSteps (workspace);
+    connectMeasurements (workspace);
+}
+
+void wireSectionEditorCallbacks (Workspace& workspace)
+{
+    auto& assistant = workspace.view.assistant;
+    auto& overlay = workspace.view.saveTemplateOverlay;
+
+    assistant.onSaveAsTemplate = [&saving = workspace.templateSaving]
+    {
+        logUserAction ("save as template");
+        saving.openSaveTemplateOverlay();
+    };
+
+    overlay.onSave = [&saving = workspace.templateSaving] (const juce::String& name, const juce::String& genreKey)
+    {
+        logUserAction ("template named", name, "genre " + genreKey);
+        saving.saveNamedTemplate (name, genreKey);
+    };
+
+    overlay.onClose = [&saving = workspace.templateSaving]
+    {
+        logUserAction ("template dialog closed");
+        saving.overlayClosed();
+    };
+
+    assistant.onSectionsPlay = [&transport = workspace.transport] (bool on)
+    {
+        logUserAction ("sections play", onOrOff (on));
+        on ? transport.playFromCursor() : transport.stop();
+    };
+
+    assistant.onSectionsSeek = [&transport = workspace.transport] (double bar)
+    {
+        logUserAction ("sections seek", juce::String (bar, 2));
+        transport.seekToBar (bar);
+    };
+}

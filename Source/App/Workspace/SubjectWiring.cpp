@@ -1,0 +1,120 @@
+#include "Program/InterfaceScale.h"
+#include "Shell/UserActions.h"
+#include "Workspace/LoadHandOver.h"
+#include "Workspace/ShownVersion.h"
+#include "Workspace/WindowTexts.h"
+#include "Workspace/Wiring.h"
+#include "Workspace/Workspace.h"
+
+static void connectShelf (Workspace& workspace)
+{
+    auto& shelf = workspace.shelf;
+
+    shelf.onCardLeft = [&workspace]
+    {
+        workspace.transport.dropPlaybackWish();
+        workspace.trackDrag.cancelTrackDrag();
+    };
+    shelf.onVersionShown = [&workspace] (bool keepView) { pushShownVersionToViews (workspace, keepView); };
+    shelf.captureSession = [&workspace] { return workspace.session.captureSessionState(); };
+    shelf.restoreSession = [&workspace] (const QvxSessionState& session)
+    { workspace.session.restoreSessionState (session); };
+    shelf.isMeasuring = [&workspace] { return workspace.load.isAnalysisRunning(); };
+    workspace.boundaries.onRulerChanged = [&workspace] { workspace.templateSaving.updateTemplateCard(); };
+}
+
+static void connectSaving (Workspace& workspace)
+{
+    const auto save = [&workspace] { workspace.session.scheduleSessionSave(); };
+    workspace.shelf.onSessionChanged = save;
+    workspace.gestureEdits.onSessionChanged = save;
+    workspace.load.onSongLeaves = [&workspace] { workspace.session.saveSessionState(); };
+}
+
+static void connectPlaying (Workspace& workspace)
+{
+    workspace.mix.onMixInstalled = [&workspace] (std::uint64_t generation)
+    { workspace.transport.carryOutPlaybackWish (generation); };
+
+    workspace.swells.onClipsReady = [&workspace]
+    {
+        refreshShownTrackWaves (workspace);
+        workspace.mix.requestMix();
+        workspace.transitions.pushGestureMarks();
+    };
+}
+
+static void connectLoading (Workspace& workspace)
+{
+    auto& load = workspace.load;
+
+    load.isImportRunning = [&workspace] { return workspace.loopcloud.isRunning(); };
+    load.onTitleChanged = [&workspace] (const juce::String& title) { callSafely (workspace.onTitleChanged, title); };
+    load.onLoadBegins = [&workspace] { workspace.tour.endForLoad(); };
+
+    workspace.genreChoice.onEditorWanted = [&workspace] { workspace.genres.showGenreEditor(); };
+    workspace.genreChoice.onGenreChanged = [&workspace]
+    {
+        if (workspace.song.audio.tracks.empty())
+            return;
+
+        workspace.view.busyOverlay.show (TRANS ("Measuring again"));
+        workspace.load.startReanalysis();
+    };
+    workspace.genres.onGenreChanged = workspace.genreChoice.onGenreChanged;
+}
+
+static void connectProgram (Workspace& workspace)
+{
+    workspace.settingsPage.onLanguageChanged = [&workspace] { refreshAllTexts (workspace); };
+    workspace.settingsPage.onTourWanted = [&workspace] { workspace.tour.startTour(); };
+    workspace.loopcloud.onLoopFolderChosen = [&workspace] { workspace.settingsPage.fillSettingsPage(); };
+    workspace.tour.onEnded = [&workspace] { showOpenSong (workspace); };
+}
+
+void wireSubjects (Workspace& workspace)
+{
+    connectShelf (workspace);
+    connectSaving (workspace);
+    connectPlaying (workspace);
+    connectLoading (workspace);
+    connectProgram (workspace);
+}
+
+void wireHeaderCallbacks (Workspace& workspace)
+{
+    auto& view = workspace.view;
+
+    view.onScaleChosen = [&workspace] (double factor)
+    {
+        logUserAction ("scale chosen", juce::String (factor, 2));
+        applyInterfaceScale (factor);
+        saveInterfaceScale (workspace.services, factor);
+        callSafely (workspace.onScaleChanged);
+    };
+
+    view.arrangeView.getTransportBar().onExportPressed = [&workspace]
+    {
+        logUserAction ("export");
+        workspace.exportMenu.showExportMenu();
+    };
+
+    view.header.onWordmarkClicked = [&workspace]
+    {
+        logUserAction ("wordmark clicked, about opened");
+        workspace.view.aboutPanel.open (true);
+    };
+}
+
+void wireViewCallbacks (Workspace& workspace)
+{
+    wireSubjects (workspace);
+    wireLoadPanelCallbacks (workspace);
+    wireSectionEditorCallbacks (workspace);
+    wireTrackListCallbacks (workspace);
+    wireArrangeViewCallbacks (workspace);
+    wireTemplateManagerCallbacks (workspace);
+    wireArrangeSelectionCallbacks (workspace);
+    wireTransportCallbacks (workspace);
+    wireHeaderCallbacks (workspace);
+}

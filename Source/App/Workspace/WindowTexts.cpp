@@ -1,0 +1,32 @@
+#include "Workspace/WindowTexts.h"
+
+#include "Workspace/LoadHandOver.h"
+#include "Workspace/Workspace.h"
+
+juce::String windowTitle (const juce::String& subject) { return juce::String::fromUTF8 ("Quorvex  —  ") + subject; }
+
+void updateHeaderTexts (Workspace& workspace)
+{
+    const auto name = workspace.song.materialName();
+    workspace.view.header.setStatusText (name);
+
+    if (name.isNotEmpty())
+        callSafely (workspace.onTitleChanged, windowTitle (name));
+}
+
+void refreshAllTexts (Workspace& workspace)
+{
+    workspace.templateMenu.refreshTemplateMenu();
+    workspace.genreChoice.refreshVocabularyMenu();
+    workspace.recentFolders.refreshRecentFolders();
+    workspace.examples.refreshExampleTiles();
+    workspace.settingsPage.fillSettingsPage();
+
+    if (workspace.song.isReady())
+    {
+        workspace.shelf.describeVersionCards();
+        syncAssistantAfterLoad (workspace, true);
+    }
+
+    workspace.view.refreshTexts();
+}
