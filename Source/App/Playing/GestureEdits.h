@@ -17,6 +17,8 @@ public:
     void reshapeSweep (int track, int dropBar, double peak, double depth);
 
 private:
+    void showEdits();
+
     Song& song;
     VersionShelf& shelf;
     TransitionPlan& plan;

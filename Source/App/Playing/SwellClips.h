@@ -18,9 +18,15 @@ public:
     void cancelSwellClips();
 
 private:
+    SwellRequest swellRequest() const;
+    void receiveClips (std::uint64_t finished, std::vector<QvxSwellRender::FinishedClip> clips);
+
     Song& song;
     QvxMainView& view;
     PreviewMix& mix;
+
+    std::optional<SwellRequest> latest; ///< what the mix's clips were made from, or will be
+    std::uint64_t generation = 0; ///< of the request whose clips are on their way; 0 for none
 
     QvxSwellJob job;
     LateAnswers later;

@@ -37,6 +37,8 @@ public:
     void setReverseSwellSource (int source);
 
 private:
+    void refreshAll();
+
     Song& song;
     Choices& choices;
     QvxMainView& view;

@@ -20,6 +20,7 @@ public:
     Mode getMode() const { return mode; }
     bool isPlaying() const { return output.player.isPlaying(); }
 
+    // While the first mix of a song is being built, these take effect as soon as it is there.
     void togglePlay (bool shouldPlay); ///< the arrangement
     void playFromStart(); ///< all tracks
     void playFromCursor(); ///< the section editor
@@ -30,9 +31,9 @@ public:
     void seekToBar (double bar);
     void goToStart();
 
-    /** Plays what the user asked for before this mix was there. */
-    void carryOutPlaybackWish (std::uint64_t generation);
-    void dropPlaybackWish();
+    /** Plays what the user asked for before there was a mix. */
+    void carryOutPlaybackWish();
+    void dropPlaybackWish() { wish = nullptr; }
 
     void restoreSettings(); ///< volume and metronome of the last time
     void setVolumeDb (double decibels);
@@ -45,7 +46,15 @@ public:
     void showPlayback();
 
 private:
-    struct Wish;
+    bool keepPlaybackWish (std::function<void()> newWish);
+    void start (Mode newMode, double stopAt = noStop);
+    void playRange (Mode newMode, double fromBar, double toBar);
+    void showClick();
+    void showPosition();
+    void showStates();
+
+    double secondsPerBar() const { return song.analysis.measurements.secondsPerBar; }
+    double secondsOfBar (double bar) const { return song.analysis.offsetSeconds + (bar - 1) * secondsPerBar(); }
 
     Services& services;
     Song& song;
@@ -53,8 +62,11 @@ private:
     AudioOutput& output;
     PreviewMix& mix;
 
+    static constexpr double noStop = -1;
+
     Mode mode = Mode::stopped;
-    double stopSeconds = -1; ///< where a range ends; negative for none
+    double stopSeconds = noStop; ///< where a range ends
+    std::function<void()> wish; ///< plays what was asked for before there was a mix
     bool userClick = false;
     bool playbackClick = false;
 };

@@ -33,8 +33,7 @@ static void connectSaving (Workspace& workspace)
 
 static void connectPlaying (Workspace& workspace)
 {
-    workspace.mix.onMixInstalled = [&workspace] (std::uint64_t generation)
-    { workspace.transport.carryOutPlaybackWish (generation); };
+    workspace.mix.onMixInstalled = [&workspace] { workspace.transport.carryOutPlaybackWish(); };
 
     workspace.swells.onClipsReady = [&workspace]
     {

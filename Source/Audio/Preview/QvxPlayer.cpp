@@ -24,7 +24,7 @@ std::shared_ptr<const QvxMix> QvxPlayer::swapPlayerMix (std::shared_ptr<const Qv
     return retired;
 }
 
-void QvxPlayer::installBuiltMix (BuiltMix built, bool keepPosition)
+void QvxPlayer::installBuiltMix (BuiltMix built, bool keepPosition, double startSeconds)
 {
     for (const auto& note : built.notes)
         juce::Logger::writeToLog (note);
@@ -38,7 +38,7 @@ void QvxPlayer::installBuiltMix (BuiltMix built, bool keepPosition)
         swapPosition = position();
 
     if (built.empty || ! keepPosition)
-        seekRequest = 0;
+        seek (built.empty ? 0 : startSeconds);
 
     built.notes.clear();
     installed = std::move (built);

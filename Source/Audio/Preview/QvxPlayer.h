@@ -17,10 +17,10 @@
 class QvxPlayer : public juce::AudioSource
 {
 public:
-    /** Puts a mix into the place of the current one; an empty one stops the player. The player goes on at the same
-        place or starts again from 0.
-    */
-    void installBuiltMix (BuiltMix built, bool keepPosition);
+    /** Puts a mix into the place of the current one; an empty one stops the player.
+        @param keepPosition fades over and goes on at the same place
+        @param startSeconds where it goes on otherwise */
+    void installBuiltMix (BuiltMix built, bool keepPosition, double startSeconds = 0);
 
     /** Frees the mix that has faded out. To be called regularly. */
     void releaseRetiredMix();

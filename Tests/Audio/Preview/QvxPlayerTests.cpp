@@ -106,6 +106,9 @@ TEST_F (QvxPlayerTests, KeepsItsPlaceWhenAMixIsInstalled)
     EXPECT_EQ (player.positionAtSwap(), 1);
     EXPECT_EQ (player.position(), 0);
 
+    player.installBuiltMix (makeMix (0.5f), false, 2);
+    EXPECT_EQ (player.position(), 2);
+
     player.seek (std::nan (""));
     EXPECT_EQ (player.position(), 0);
 }

@@ -1,0 +1,32 @@
+#include "Playing/AudioOutput.h"
+
+AudioOutput::AudioOutput (Services& s)
+    : services (s)
+{
+    sourcePlayer.setSource (&player);
+}
+
+AudioOutput::~AudioOutput()
+{
+    player.setPlaying (false);
+    deviceManager.removeAudioCallback (&sourcePlayer);
+    sourcePlayer.setSource (nullptr);
+}
+
+void AudioOutput::openDevice()
+{
+    const auto stored = services.settings ? readSetting (services.dataFolder, "audioDeviceState").toString() : "";
+    const auto error = deviceManager.initialise (0, 2, juce::parseXML (stored).get(), true);
+
+    // Also without a device: the user may choose one later.
+    deviceManager.addAudioCallback (&sourcePlayer);
+
+    if (error.isNotEmpty() && ! services.isReportRun())
+        services.dialogs.warn (TRANS ("Audio output unavailable"), error);
+
+    if (auto* device = deviceManager.getCurrentAudioDevice())
+        juce::Logger::writeToLog ("Audio | " + device->getName() + " | " + juce::String (device->getCurrentSampleRate())
+                                  + " Hz | buffer " + juce::String (device->getCurrentBufferSizeSamples()));
+    else
+        juce::Logger::writeToLog ("Audio | no device | " + (error.isEmpty() ? "no reason given" : error));
+}
