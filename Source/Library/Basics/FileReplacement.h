@@ -2,9 +2,21 @@
 
 #include <JuceHeader.h>
 
-/** Writes a new file beside the target and moves it into the target's place once it is complete. Returns false when
-    anything fails, `write` included; the target is then as it was before. */
-bool replaceFile (const juce::File& target, const std::function<bool (juce::OutputStream&)>& write);
+/** How it went to put a new file into another's place. It counts as true when the new file is there. */
+struct FileReplacement
+{
+    bool written = false; ///< the new file was complete; otherwise the disk is full, or whoever wrote it gave up
+    bool replaced = false; ///< it took the target's place
+
+    operator bool() const { return replaced; }
+
+    /** A sentence for the user about what failed; empty when nothing did. */
+    juce::String errorFor (const juce::File& target) const;
+};
+
+/** Writes a new file beside the target and moves it into the target's place once every byte is on the disk. When anything
+    fails, `write` included, the target is as it was before. */
+FileReplacement replaceFile (const juce::File& target, const std::function<bool (juce::OutputStream&)>& write);
 
 /** The same for a text: UTF-8, with the line ends that it has. */
-bool replaceFileWithText (const juce::File& target, const juce::String& text);
+FileReplacement replaceFileWithText (const juce::File& target, const juce::String& text);

@@ -1,7 +1,9 @@
 #include "Basics/FileReplacement.h"
 #include "Support/TemporaryFolder.h"
 
+#include <csignal>
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 
 TEST (FileReplacement, WritesTheTextAsItStands)
 {
@@ -34,5 +36,60 @@ TEST (FileReplacement, FailureLeavesTheOldFileAndNothingBesideIt)
     EXPECT_EQ (file.loadFileAsString(), "old");
     EXPECT_EQ (folder.folder.getNumberOfChildFiles (juce::File::findFiles), 1);
 
-    EXPECT_FALSE (replaceFileWithText (folder.file ("missing/plan.txt"), "new"));
+    const auto unwritable = folder.file ("missing/plan.txt");
+    EXPECT_EQ (replaceFileWithText (unwritable, "new").errorFor (unwritable),
+               "Could not write " + unwritable.getFullPathName());
+
+    const auto occupied = folder.file ("a folder");
+    occupied.getChildFile ("with a file").create();
+    EXPECT_EQ (replaceFileWithText (occupied, "new").errorFor (occupied),
+               "Could not replace " + occupied.getFullPathName());
+}
+
+/** Lets no file of this program grow beyond a size, like a disk that is nearly full. */
+class RoomOnDisk
+{
+public:
+    explicit RoomOnDisk (rlim_t bytes)
+        : oldHandler (std::signal (SIGXFSZ, SIG_IGN))
+    {
+        getrlimit (RLIMIT_FSIZE, &oldLimit);
+        const rlimit limit { bytes, oldLimit.rlim_max };
+        setrlimit (RLIMIT_FSIZE, &limit);
+    }
+
+    ~RoomOnDisk()
+    {
+        setrlimit (RLIMIT_FSIZE, &oldLimit);
+        std::signal (SIGXFSZ, oldHandler);
+    }
+
+private:
+    void (*oldHandler) (int);
+    rlimit oldLimit {};
+};
+
+TEST (FileReplacement, AFullDiskCostsNoFile)
+{
+    TemporaryFolder folder;
+    const auto file = folder.file ("plan.txt");
+    file.replaceWithText ("old");
+
+    const juce::MemoryBlock audio (100000, true);
+    bool textReplaced, audioReplaced;
+    {
+        const RoomOnDisk room (256);
+        textReplaced = replaceFileWithText (file, juce::String::repeatedString ("new ", 100));
+        audioReplaced = replaceFile (file,
+                                     [&] (juce::OutputStream& stream)
+                                     {
+                                         // Like a WAV writer: it returns to the header, which fits, and sees no error.
+                                         stream.write (audio.getData(), audio.getSize());
+                                         return stream.setPosition (0) && stream.writeInt (1);
+                                     });
+    }
+
+    EXPECT_FALSE (textReplaced);
+    EXPECT_FALSE (audioReplaced);
+    EXPECT_EQ (file.loadFileAsString(), "old");
 }
