@@ -22,6 +22,9 @@ public:
     void confirmDeleteGenre (int place);
 
 private:
+    void showChangedGenres();
+    void showGenreNotSaved (const juce::String& reason);
+
     Services& services;
     Choices& choices;
     QvxMainView& view;

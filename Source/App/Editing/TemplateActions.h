@@ -33,6 +33,11 @@ public:
     void rebuildAfterTemplateEdit();
 
 private:
+    void showChangedTemplate (const juce::String& key);
+
+    /** Returns why the edit can't be stored; nothing when it was. */
+    juce::String storeEdit (const juce::String& key, const std::vector<QvxTemplateRows::Section>& rows);
+
     Services& services;
     Choices& choices;
     QvxMainView& view;

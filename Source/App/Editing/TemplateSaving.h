@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Catalogue/GenreChoice.h"
+#include "Editing/VersionAsTemplate.h"
 #include "Shelf/VersionShelf.h"
 
 /** Saves what the user sees as a template: the sections of a finished mix, or those of the shown version. */
@@ -9,52 +10,50 @@ class TemplateSaving
 public:
     TemplateSaving (Services& services,
                     Song& song,
-                    Choices& choices,
                     QvxMainView& view,
                     TemplateMenu& templateMenu,
                     GenreChoice& genreChoice,
                     VersionShelf& shelf);
 
-    /** Whether the shown card can be saved, and if not, why. */
-    enum class CardState
-    {
-        noCards = 0,
-        originalShown = 1,
-        specialCardShown = 2,
-        fullMix = 3,
-        canBeSaved = 4
-    };
-
-    CardState templateCardState() const;
+    TemplateCardState templateCardState() const;
     void updateTemplateCard(); ///< tells the arrangement view that state
 
     void openSaveTemplateOverlay(); ///< for the sections of a finished mix
     void offerTemplateCard(); ///< for the shown version
     void saveNamedTemplate (const juce::String& name, const juce::String& genreKey); ///< the answer to either
-    void overlayClosed();
+    void overlayClosed() { source = Source::none; }
+    bool isVersionOffered() const { return source == Source::versionCard; }
 
     juce::String sectionEditorGenre; ///< genre that the next template of a finished mix is proposed for
 
 private:
-    void saveVersionAsTemplate (const juce::String& name, const juce::String& genreKey);
-    void saveTemplateCard (const juce::String& name, const juce::String& genreKey);
-
+    /** Who opened the overlay. */
     enum class Source
     {
-        none = 0,
-        sectionEditor = 1,
-        versionCard = 2
+        none,
+        sectionEditor,
+        versionCard
     };
+
+    void offerGenres (const juce::String& selectedKey);
+    bool canSaveSections() const;
+    tarnik::TemplateRecord recordOfSectionEditor() const;
+    bool isEnergyMeasured (const juce::String& templateKey) const;
+    void saveVersionAsTemplate (const juce::String& name, const juce::String& genreKey);
+    void saveTemplateCard (const juce::String& name, const juce::String& genreKey);
+    void store (const juce::String& name,
+                const tarnik::TemplateRecord& record,
+                bool energyMeasured,
+                const juce::String& genreKey);
 
     Services& services;
     Song& song;
-    Choices& choices;
     QvxMainView& view;
     TemplateMenu& templateMenu;
     GenreChoice& genreChoice;
     VersionShelf& shelf;
 
     Source source = Source::none;
-    tarnik::TemplateRecord pendingTemplateCard;
+    tarnik::TemplateRecord pendingTemplateCard; ///< made from the offered version
     bool pendingCardEnergyMeasured = false;
 };

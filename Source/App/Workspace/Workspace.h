@@ -76,7 +76,7 @@ public:
     TemplateActions templates { services, choices, view,          templateMenu, genreChoice,
                                 shelf,    rebuild, shelfSettings, midiDrag };
     GenreActions genres { services, choices, view, genreChoice, templates };
-    TemplateSaving templateSaving { services, song, choices, view, templateMenu, genreChoice, shelf };
+    TemplateSaving templateSaving { services, song, view, templateMenu, genreChoice, shelf };
 
     SettingsPage settingsPage { services, view, output, loopcloud };
     Updates updates { services, view };
