@@ -7,7 +7,7 @@ packages=(
     libfreetype-dev libfontconfig-dev fonts-dejavu-core libasound2-dev libcurl4-openssl-dev
     libpng-dev libjpeg-dev libwebp-dev libflac-dev libogg-dev libvorbis-dev zlib1g-dev
     libsqlite3-dev librubberband-dev libgtest-dev libbenchmark-dev
-    xvfb xauth xdg-utils
+    xvfb xauth xdg-utils unzip
 )
 
 juce_folder=${QUORVEX_JUCE_DIR:-${XDG_CACHE_HOME:-$HOME/.cache}/quorvex/juce-9}
