@@ -1,5 +1,6 @@
 #include "Preview/MixBuild.h"
 
+#include "Basics/LargeMemory.h"
 #include "Basics/ParallelWork.h"
 #include "Preview/MixDown.h"
 #include "Preview/VersionSound.h"
@@ -29,6 +30,7 @@ static void buildMaterialMix (const MixRequest& request, const CancelFlag& cance
         length = std::max (length, sampleCount);
     }
 
+    reserveLarge (mix.samples, length);
     mix.samples.resize (length);
     const auto heard = heardTracks (request, std::numeric_limits<std::size_t>::max());
 
@@ -68,7 +70,9 @@ static void buildProposalMix (const MixRequest& request, const CancelFlag& cance
                               request.gestures ? &*request.gestures : nullptr,
                               request.swellClips.get());
     auto& mix = *built.mix;
-    mix.samples.resize (static_cast<std::size_t> (sound.whole().length));
+    const auto length = static_cast<std::size_t> (sound.whole().length);
+    reserveLarge (mix.samples, length);
+    mix.samples.resize (length);
     mix.trackLevels.assign (request.tracks.size(), silentLevels (mix.samples.size()));
 
     const auto trackCount = std::min (request.version.lanes.size(), activeMixTrackIndices (request.tracks).size());

@@ -32,6 +32,18 @@ float VolumeRamp::next()
     return gain;
 }
 
+void SoundEdge::prepare (double sampleRate)
+{
+    length = std::max (std::llround (sampleRate * 0.005), 1LL);
+    level = 0;
+}
+
+float SoundEdge::next (bool towardsSound)
+{
+    level = std::clamp<std::int64_t> (level + (towardsSound ? 1 : -1), 0, length);
+    return static_cast<float> (level) / static_cast<float> (length);
+}
+
 void PeakLimiter::prepare (double sampleRate)
 {
     release = static_cast<float> (std::exp (-1 / (sampleRate * 0.05)));

@@ -23,6 +23,25 @@ private:
     std::int64_t stepsLeft = 0;
 };
 
+/** Lets the sound begin and end within 5 ms, for a jump to or from silence would click. */
+class SoundEdge
+{
+public:
+    /** Begins in silence. */
+    void prepare (double sampleRate);
+
+    bool isSilent() const { return level == 0; }
+    void beginAtOnce() { level = length; }
+    void endAtOnce() { level = 0; }
+
+    /** How loud the next sample is, 0..1, on the way to full level or to silence. */
+    float next (bool towardsSound);
+
+private:
+    std::int64_t length = 1;
+    std::int64_t level = 0; ///< in steps of 1 / length
+};
+
 /** Keeps peaks from going beyond full scale: turns down at once, and up again within some 50 ms. */
 class PeakLimiter
 {

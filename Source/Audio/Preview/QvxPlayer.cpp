@@ -15,9 +15,10 @@ std::shared_ptr<const QvxMix> QvxPlayer::swapPlayerMix (std::shared_ptr<const Qv
 
     // Early in a fade the old mix is still the louder one, so it goes on fading out, now into the newest.
     const auto isEarly = crossfadeRemaining > crossfadeLength / 2;
-    auto retired = isEarly ? std::move (current) : std::exchange (previous, std::move (current));
+    auto retired = isEarly || current == nullptr ? std::move (current) : std::exchange (previous, std::move (current));
 
     current = std::move (mix);
+    previousSounds = previous != nullptr;
     const auto isFading = previous != nullptr && current != nullptr;
     crossfadeLength = isFading ? std::max (std::llround (deviceRate * 0.02), 1LL) : 0;
     crossfadeRemaining = crossfadeLength;
@@ -46,11 +47,12 @@ void QvxPlayer::installBuiltMix (BuiltMix built, bool keepPosition, double start
 
 void QvxPlayer::releaseRetiredMix()
 {
+    if (previous == nullptr || previousSounds)
+        return;
+
     std::shared_ptr<const QvxMix> retired; // freed after the lock
     const juce::SpinLock::ScopedLockType lock (mixLock);
-
-    if (crossfadeRemaining == 0)
-        retired = std::move (previous);
+    retired = std::move (previous);
 }
 
 void QvxPlayer::setPlaying (bool shouldPlay)
@@ -71,31 +73,20 @@ double QvxPlayer::position() const
 
 double QvxPlayer::lengthSeconds() const
 {
-    const juce::SpinLock::ScopedLockType lock (mixLock);
     return current != nullptr ? static_cast<double> (current->samples.size()) / mixRate : 0;
 }
 
-double QvxPlayer::crossfadeMs() const
-{
-    const juce::SpinLock::ScopedLockType lock (mixLock);
-    return static_cast<double> (crossfadeLength) * 1000 / deviceRate;
-}
+double QvxPlayer::crossfadeMs() const { return static_cast<double> (crossfadeLength) * 1000 / deviceRate; }
 
 std::vector<float> QvxPlayer::trackLevelsAt (double seconds) const
 {
-    const auto mix = [this]
-    {
-        const juce::SpinLock::ScopedLockType lock (mixLock);
-        return current;
-    }();
-
-    if (mix == nullptr)
+    if (current == nullptr)
         return {};
 
     const auto block = static_cast<std::size_t> (std::max (seconds * mixRate, 0.0)) / QvxMix::levelBlock;
     std::vector<float> levels;
 
-    for (const auto& track : mix->trackLevels)
+    for (const auto& track : current->trackLevels)
         levels.push_back (block < track.size() ? track[block] : 0.0f);
 
     return levels;
@@ -114,23 +105,8 @@ void QvxPlayer::prepareToPlay (int, double sampleRate)
 {
     deviceRate = sampleRate > 0 ? sampleRate : 44100;
     limiter.prepare (deviceRate);
+    edge.prepare (deviceRate);
     volume.reset();
-}
-
-void QvxPlayer::takeSeek()
-{
-    auto request = seekRequest.load();
-
-    if (request < 0)
-        return;
-
-    readPosition = request * mixRate;
-    crossfadeRemaining = 0;
-    limiter.reset();
-
-    // In this order, position() never falls back to the old place. A newer request waits for the next block.
-    positionSeconds = request;
-    seekRequest.compare_exchange_strong (request, noSeek);
 }
 
 void QvxPlayer::takeClick()
@@ -139,75 +115,89 @@ void QvxPlayer::takeClick()
         click = pendingClick;
 }
 
-/** The value between two samples of a mix; 0 behind its end. */
-static float interpolate (const std::vector<float>& samples, double position)
+/** Begins to play out of silence, at the place that was last asked for; false when there is nothing to play. */
+bool QvxPlayer::begin()
 {
-    const auto index = static_cast<std::size_t> (position);
+    crossfadeRemaining = 0;
+    previousSounds = false;
 
-    if (index >= samples.size())
-        return 0;
+    if (! playing || current == nullptr || current->samples.empty())
+        return false;
 
-    const auto next = samples[std::min (index + 1, samples.size() - 1)];
-    return samples[index] + (next - samples[index]) * static_cast<float> (position - static_cast<double> (index));
+    if (auto request = seekRequest.load(); request >= 0)
+    {
+        // In this order, position() never falls back to the old place. A newer request waits for the next block.
+        positionSeconds = request;
+        seekRequest.compare_exchange_strong (request, noSeek);
+    }
+
+    readPosition = positionSeconds * mixRate;
+    limiter.reset();
+
+    if (readPosition == 0) // the first beat keeps its attack
+        edge.beginAtOnce();
+
+    return true;
 }
 
-/** The sound at the current position. Two mixes that fade play the same place of the music. */
+/** The music at the current position. Two mixes that fade play the same place of it. */
 float QvxPlayer::mixSample()
 {
-    const auto sample = interpolate (current->samples, readPosition);
+    if (current == nullptr)
+        return interpolator.valueAt (previous->samples, readPosition);
+
+    const auto sample = interpolator.valueAt (current->samples, readPosition);
 
     if (previous == nullptr || crossfadeRemaining == 0)
         return sample;
 
     const auto fade = static_cast<float> (crossfadeRemaining) / static_cast<float> (crossfadeLength);
-    --crossfadeRemaining;
-    return (1 - fade) * sample + fade * interpolate (previous->samples, readPosition);
+    previousSounds = --crossfadeRemaining > 0;
+    return (1 - fade) * sample + fade * interpolator.valueAt (previous->samples, readPosition);
+}
+
+/** What the device hears next, except that it may begin or end. */
+float QvxPlayer::nextSample()
+{
+    const auto sample = mixSample() * volume.next() + click.sampleAt (readPosition / mixRate);
+    readPosition += mixRate / deviceRate;
+    return std::clamp (limiter.process (std::isfinite (sample) ? sample : 0.0f), -1.0f, 1.0f);
 }
 
 void QvxPlayer::getNextAudioBlock (const juce::AudioSourceChannelInfo& block)
 {
     block.clearActiveBufferRegion();
-    wasPlaying = wasPlaying && playing;
     const juce::SpinLock::ScopedTryLockType lock (mixLock);
 
     if (! lock.isLocked())
         return;
 
-    if (! playing || current == nullptr || current->samples.empty())
-    {
-        wasPlaying = false;
-        return;
-    }
-
-    if (! std::exchange (wasPlaying, true))
-        limiter.reset();
-
-    takeSeek();
     takeClick();
     volume.setTarget (targetGain, deviceRate);
-    const auto step = mixRate / deviceRate;
+    auto goesOn = playing && current != nullptr && seekRequest < 0; // otherwise it ends, and perhaps begins elsewhere
 
     for (int i = 0; i < block.numSamples; ++i)
     {
-        const auto gain = volume.next();
+        if (edge.isSilent() && ! (goesOn = begin()))
+            return;
 
-        if (readPosition >= static_cast<double> (current->samples.size()))
+        const auto& mix = current != nullptr ? *current : *previous;
+
+        if (readPosition >= static_cast<double> (mix.samples.size()))
         {
             if (seekRequest < 0) // otherwise somebody has just asked for another place
                 playing = false;
 
-            crossfadeRemaining = 0;
+            edge.endAtOnce();
             break;
         }
 
-        const auto sample = mixSample() * gain + click.sampleAt (readPosition / mixRate);
-        const auto limited = std::clamp (limiter.process (std::isfinite (sample) ? sample : 0.0f), -1.0f, 1.0f);
+        const auto sample = nextSample() * edge.next (goesOn);
 
         for (int channel = 0; channel < block.buffer->getNumChannels(); ++channel)
-            block.buffer->setSample (channel, block.startSample + i, limited);
-
-        readPosition += step;
+            block.buffer->setSample (channel, block.startSample + i, sample);
     }
 
-    positionSeconds = readPosition / mixRate;
+    if (goesOn)
+        positionSeconds = readPosition / mixRate;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Preview/MixInterpolator.h"
 #include "Preview/PlayerStages.h"
 #include "Preview/QvxMix.h"
 
@@ -9,7 +10,8 @@
 #include <memory>
 #include <vector>
 
-/** Plays a preview mix. A mix that takes the place of another fades in over it, so that nobody hears a cut.
+/** Plays a preview mix. A mix that takes the place of another fades in over it, and the sound begins and ends within a few
+    milliseconds, so that nobody hears a cut.
 
     The device's thread only calls the functions of juce::AudioSource. It never waits, and never allocates or frees
     memory. All others belong to the message thread.
@@ -64,9 +66,10 @@ public:
 private:
     std::shared_ptr<const QvxMix> swapPlayerMix (std::shared_ptr<const QvxMix> mix);
 
-    void takeSeek();
     void takeClick();
+    bool begin();
     float mixSample();
+    float nextSample();
 
     // The message thread's own.
     BuiltMix installed; ///< what the mix was built from, without the mix itself
@@ -79,22 +82,26 @@ private:
     std::atomic<double> positionSeconds = 0;
     std::atomic<double> deviceRate = 44100;
 
-    /** Guards the mixes and the fade between them. The device's thread plays silence rather than wait for it. */
-    mutable juce::SpinLock mixLock;
+    /** Guards the mixes and the fade between them. The device's thread plays silence rather than wait for it. Only the
+        message thread changes the mixes, which it may therefore read without the lock.
+    */
+    juce::SpinLock mixLock;
     std::shared_ptr<const QvxMix> current;
     std::shared_ptr<const QvxMix> previous; ///< fades out
     std::int64_t crossfadeLength = 0; ///< in samples of the device
     std::int64_t crossfadeRemaining = 0;
+    std::atomic<bool> previousSounds = false; ///< the device's thread still needs it
 
     juce::SpinLock clickLock; ///< guards pendingClick
     Metronome pendingClick;
 
     // The device thread's own.
+    const MixInterpolator interpolator;
     Metronome click;
     VolumeRamp volume;
     PeakLimiter limiter;
+    SoundEdge edge;
     double readPosition = 0; ///< in samples of the mix
-    bool wasPlaying = false;
 
     static constexpr double noSeek = -1;
 };

@@ -58,18 +58,22 @@ public:
                              const CancelFlag& cancelled = {}) const;
 
 private:
+    /** What a track plays, and from which signal. */
+    struct Track
+    {
+        const tarnik::Lane& lane;
+        std::span<const float> source;
+        std::vector<tarnik::VersionTail> tails; ///< those that sound
+    };
+
     std::int64_t startOf (int bar) const { return offset + (bar - 1) * samplesPerBar; }
     ClipTiming timingIn (const Stretch& stretch) const;
     Stretch stretchOf (int firstBar, int lastBar) const;
 
-    bool continuesAfter (const tarnik::Lane& lane, int bar, std::int64_t sourceLength) const;
-    void addBar (const tarnik::Lane& lane,
-                 int bar,
-                 std::span<const float> source,
-                 const Stretch& stretch,
-                 std::span<float> signal) const;
-    void addTail (const tarnik::VersionTail& tail,
-                  std::span<const float> source,
+    bool goesOnBehind (const Track& track, int bar) const;
+    void addBar (const Track& track, int bar, const Stretch& stretch, std::span<float> signal) const;
+    void addTail (const Track& track,
+                  const tarnik::VersionTail& tail,
                   const Stretch& stretch,
                   std::span<float> signal) const;
 

@@ -36,7 +36,7 @@ std::optional<ClipSpan> placeClip (const tarnik::gestures::RollPiece& piece, con
         return {};
 
     ClipSpan span { timing.targetOf (piece.at), timing.sourceOf (piece.source), 0, 0, piece.gain };
-    span.setLength (std::llround (timing.samplesPerBar * piece.length), timing);
+    span.setLength (timing.targetOf (piece.at + piece.length) - span.targetStart, timing);
 
     if (span.length <= 0 || span.targetStart < 0 || span.sourceStart < 0)
         return {};
@@ -47,7 +47,7 @@ std::optional<ClipSpan> placeClip (const tarnik::gestures::RollPiece& piece, con
 std::optional<SweepSpan> placeSweep (double bar, double bars, const ClipTiming& timing, std::int64_t signalLength)
 {
     const auto start = timing.targetOf (bar);
-    const auto length = std::llround (bars * timing.samplesPerBar);
+    const auto length = timing.targetOf (bar + bars) - start;
 
     if (start < 0 || start >= signalLength || length < 1)
         return {};

@@ -3,8 +3,12 @@
 #include "Gestures/SweepCurve.h"
 
 #include <algorithm>
+#include <array>
 
 using namespace tarnik::gestures;
+
+/** The filter moves on every so many samples. */
+static constexpr std::int64_t blockLength = 512;
 
 Butterworth4
     sweepFilterAt (const FilterSweep& sweep, double progress, const ClipTiming& timing, double peak, double depth)
@@ -13,7 +17,26 @@ Butterworth4
     return designButterworth4 (cutoff / (timing.sampleRate / 2), sweep.kind != 1);
 }
 
-/** Runs one sweep over all channels; false when it was cancelled. The filter moves on every 512 samples. */
+/** Filters a block of a sweep. The filter starts out of silence, and the drop goes on without it, so at both ends of the
+    sweep the sound blends over.
+    @param start place of the block in the sweep
+*/
+static void filterBlock (const Butterworth4& filter,
+                         Butterworth4State& state,
+                         const ClipSpan& ends,
+                         std::int64_t start,
+                         std::span<float> block)
+{
+    std::array<float, blockLength> dry;
+    std::copy (block.begin(), block.end(), dry.begin());
+    processButterworth4 (filter, state, block);
+
+    for (std::size_t i = 0; i < block.size(); ++i)
+        if (const auto weight = ends.edgeWeight (start + static_cast<std::int64_t> (i)); weight < 1)
+            block[i] = weight * block[i] + (1 - weight) * dry[i];
+}
+
+/** Runs one sweep over all channels; false when it was cancelled. */
 static bool applySweep (const FilterSweep& sweep,
                         const SweepLane& lane,
                         const SweepSpan& span,
@@ -21,8 +44,9 @@ static bool applySweep (const FilterSweep& sweep,
                         juce::AudioBuffer<float>& signal,
                         const CancelFlag& cancelled)
 {
-    constexpr std::int64_t blockLength = 512;
     std::vector<Butterworth4State> states (static_cast<std::size_t> (signal.getNumChannels()));
+    ClipSpan ends;
+    ends.setLength (span.length, timing);
 
     for (std::int64_t start = 0; start < span.insideLength; start += blockLength)
     {
@@ -36,9 +60,11 @@ static bool applySweep (const FilterSweep& sweep,
         const auto position = static_cast<int> (span.start + start);
 
         for (int channel = 0; channel < signal.getNumChannels(); ++channel)
-            processButterworth4 (filter,
-                                 states[static_cast<std::size_t> (channel)],
-                                 { signal.getWritePointer (channel, position), length });
+            filterBlock (filter,
+                         states[static_cast<std::size_t> (channel)],
+                         ends,
+                         start,
+                         { signal.getWritePointer (channel, position), length });
     }
 
     return true;

@@ -44,13 +44,29 @@ TEST_F (QvxPlayerTests, PlaysToTheEndAtTheRateOfTheDevice)
     {
         player.setPlaying (true);
         const auto played = play (10);
-        const std::vector<float> expected { 0, 0.1f, 0.2f, 0.3f, 0.4f, 0.5f, 0.6f, 0.6f, 0, 0 };
+        const std::vector<float> expected { 0, 0.2f, 0.4f, 0.6f, 0 };
         for (std::size_t i = 0; i < expected.size(); ++i)
-            EXPECT_NEAR (played[i], expected[i], 1e-6);
+            EXPECT_EQ (played[2 * i], expected[i]);
 
         EXPECT_FALSE (player.isPlaying());
         EXPECT_EQ (player.position(), player.lengthSeconds());
     }
+}
+
+TEST_F (QvxPlayerTests, KeepsTreble)
+{
+    const auto treble = [] (double seconds) { return static_cast<float> (std::sin (seconds * 50000)); }; // 8 kHz
+    std::vector<float> samples;
+    for (int i = 0; i < 22050; ++i)
+        samples.push_back (treble (i / 22050.0));
+
+    player.prepareToPlay (0, 48000);
+    player.installBuiltMix (makeMix (samples), false);
+    player.setPlaying (true);
+    const auto played = play (40000);
+
+    for (int i = 100; i < 40000; ++i)
+        ASSERT_NEAR (played[static_cast<std::size_t> (i)], treble (i / 48000.0), 0.001) << i;
 }
 
 TEST_F (QvxPlayerTests, GlidesToANewVolume)
@@ -130,6 +146,7 @@ TEST_F (QvxPlayerTests, AnEmptyMixStopsIt)
     EXPECT_EQ (player.trackCount(), 7);
     EXPECT_TRUE (player.trackLevelsAt (0).empty());
 
+    play (110); // fades out
     player.setPlaying (true);
     EXPECT_EQ (play (10), std::vector<float> (10));
 }
