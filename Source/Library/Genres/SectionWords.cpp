@@ -13,19 +13,20 @@ struct ActiveGenre
 };
 } // namespace
 
-static ActiveGenre& activeGenre()
+/** Exports read it on threads of their own while a new song may bring another genre: it is replaced, never changed. */
+static std::atomic<std::shared_ptr<const ActiveGenre>>& activeGenre()
 {
-    static ActiveGenre genre;
+    static std::atomic<std::shared_ptr<const ActiveGenre>> genre (std::make_shared<const ActiveGenre>());
     return genre;
 }
 
 void setSectionVocabulary (std::vector<GenreWord> ownWords, tarnik::Vocabulary vocabulary)
 {
-    activeGenre() = { std::move (ownWords), vocabulary };
+    activeGenre() = std::make_shared<const ActiveGenre> (ActiveGenre { std::move (ownWords), vocabulary });
 }
 
-const std::vector<GenreWord>& genreSectionWords() { return activeGenre().ownWords; }
-tarnik::Vocabulary sectionVocabulary() { return activeGenre().vocabulary; }
+std::vector<GenreWord> genreSectionWords() { return activeGenre().load()->ownWords; }
+tarnik::Vocabulary sectionVocabulary() { return activeGenre().load()->vocabulary; }
 
 //==============================================================================
 juce::String displayWordIn (const juce::String& keyOrWord, const std::vector<GenreWord>& ownWords)

@@ -6,10 +6,10 @@
 // What sections are called on the screen and in exported plans: by the words of the active genre. A genre of the user's own
 // has words for some kinds of sections; the others keep the words of the built-in genre that it borrows from.
 
-/** Makes a genre the active one: its own words, none for a built-in genre, and the vocabulary that it uses. Called on the
-    message thread only; until the first call the electronic vocabulary counts. */
+/** Makes a genre the active one: its own words, none for a built-in genre, and the vocabulary that it uses. Any thread
+    may ask for its words meanwhile; until the first call the electronic vocabulary counts. */
 void setSectionVocabulary (std::vector<GenreWord> ownWords, tarnik::Vocabulary vocabulary);
-const std::vector<GenreWord>& genreSectionWords();
+std::vector<GenreWord> genreSectionWords();
 tarnik::Vocabulary sectionVocabulary();
 
 /** What the active genre calls a section, given its key or any built-in word. Without a word for it the text stays. */
