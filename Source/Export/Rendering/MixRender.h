@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Rendering/ExportInputs.h"
+#include "Rendering/ExportProgress.h"
+
+/** How it went to render a version. */
+struct AudioRenderResult
+{
+    bool ok = false;
+    juce::String error; ///< a sentence for the user; empty when all went well
+    int renderedTracks = 0;
+    juce::StringArray missingTracks; ///< names of the tracks that were left out
+    juce::StringArray missingReasons; ///< why, one for each of them; empty when their files can't be read
+    float peak = 0; ///< the loudest sample
+    int zipEntries = 0; ///< files in the archive; 0 for a full mix
+};
+
+/** Renders all tracks of a version and adds them up. The first track that can be rendered decides on the sample rate, and
+    tracks of another one are left out.
+    @param progress hears of one step for each track; the last one belongs to whoever writes the file
+*/
+AudioRenderResult renderMixCore (const ExportInputs& inputs,
+                                 juce::AudioBuffer<float>& mix,
+                                 double& sampleRate,
+                                 const CancelFlag& cancelled = {},
+                                 const ExportProgress& progress = {});
