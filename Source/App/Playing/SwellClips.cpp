@@ -64,7 +64,9 @@ void SwellClips::requestSwellClips()
 {
     auto request = swellRequest();
 
-    if (latest && isSameRequest (*latest, request))
+    const auto hasClips = generation != 0 || mix.swellClips != nullptr;
+
+    if (hasClips && isSameRequest (latest, request))
         return;
 
     cancelSwellClips();
@@ -99,7 +101,6 @@ void SwellClips::cancelSwellClips()
 {
     job.stop();
     generation = 0;
-    latest.reset();
     mix.swellClips = nullptr;
 
     auto& controls = view.arrangeView.getSideDock().controls;

@@ -25,7 +25,7 @@ private:
     QvxMainView& view;
     PreviewMix& mix;
 
-    std::optional<SwellRequest> latest; ///< what the mix's clips were made from, or will be
+    SwellRequest latest; ///< what the mix's clips were made from, or will be
     std::uint64_t generation = 0; ///< of the request whose clips are on their way; 0 for none
 
     QvxSwellJob job;
