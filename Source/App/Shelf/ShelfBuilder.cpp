@@ -7,7 +7,6 @@
 #include "Planner/TemplateFitting.h"
 #include "Planner/VersionLength.h"
 #include "Planner/VersionVariety.h"
-#include "Words/SectionLabels.h"
 
 #include <JuceHeader.h>
 
@@ -112,9 +111,6 @@ TemplatePlan templateRowsOfVersion (const tarnik::ArrangementVersion& version)
     rows.name = juce::String::fromUTF8 (version.plan.templateName.c_str());
     rows.noteCount = static_cast<int> (version.notes.size());
     for (const auto& section : version.sections)
-    {
-        const auto word = tarnik::sectionWordForKey (section.key, tarnik::Vocabulary::Electronic);
-        rows.sections.push_back ({ sectionDisplayWord (word), section.bars });
-    }
+        rows.sections.push_back ({ sectionWordOfKey (section.key), section.bars });
     return rows;
 }

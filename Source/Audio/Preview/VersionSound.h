@@ -57,6 +57,13 @@ public:
                              std::vector<float>& signal,
                              const CancelFlag& cancelled = {}) const;
 
+    /** The part of a rendered stretch in which a bar of it plays. */
+    std::span<const float> barOf (const Stretch& stretch, int bar, std::span<const float> signal) const
+    {
+        return signal.subspan (static_cast<std::size_t> (startOf (bar) - stretch.start),
+                               static_cast<std::size_t> (samplesPerBar));
+    }
+
 private:
     /** What a track plays, and from which signal. */
     struct Track

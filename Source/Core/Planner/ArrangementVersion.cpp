@@ -20,14 +20,11 @@ bool ArrangementVersion::sameClipsAs (const ArrangementVersion& other) const
 /** Whether both play the same material. Which bar a lane names while it is silent makes no difference. */
 static bool playsTheSame (const Lane& a, const Lane& b)
 {
-    const auto sourceBarAt = [] (const Lane& lane, int bar)
-    { return lane.sourceBarAt (bar) < 1 ? bar : lane.sourceBarAt (bar); };
-
     if (a.gains != b.gains)
         return false;
 
     for (int bar = 1; a.hasBar (bar); ++bar)
-        if (a.gainAt (bar) > 0 && sourceBarAt (a, bar) != sourceBarAt (b, bar))
+        if (a.gainAt (bar) > 0 && a.sourceBarOrOwn (bar) != b.sourceBarOrOwn (bar))
             return false;
 
     return true;

@@ -28,6 +28,9 @@ struct Lane
         return bar >= 1 && static_cast<std::size_t> (bar) <= sourceBars.size() ? sourceBars[indexOf (bar)] : 0;
     }
 
+    /** The same, but where the lane names no bar, the material plays its own. */
+    int sourceBarOrOwn (int bar) const { return sourceBarAt (bar) > 0 ? sourceBarAt (bar) : bar; }
+
     /** Whether its gain is above 0 in at least one bar from the first to the last, both inclusive. */
     bool playsWithin (int firstBar, int lastBar) const
     {

@@ -44,6 +44,12 @@ juce::String sectionDisplayWord (const juce::String& keyOrWord)
     return displayWordIn (keyOrWord, genreSectionWords());
 }
 
+juce::String sectionWordOfKey (const std::string& sectionKey)
+{
+    const auto word = tarnik::sectionWordForKey (sectionKey, sectionVocabulary());
+    return sectionDisplayWord (juce::String::fromUTF8 (word.c_str()));
+}
+
 juce::String builtInWordFor (const juce::String& word)
 {
     for (const auto& own : genreSectionWords())

@@ -16,6 +16,9 @@ tarnik::Vocabulary sectionVocabulary();
 juce::String sectionDisplayWord (const juce::String& keyOrWord);
 juce::String displayWordIn (const juce::String& keyOrWord, const std::vector<GenreWord>& ownWords);
 
+/** What the active genre calls the sections with a key. Words of another genre do where it has none. */
+juce::String sectionWordOfKey (const std::string& sectionKey);
+
 /** The built-in word behind a word of the active genre; any other text stays. */
 juce::String builtInWordFor (const juce::String& word);
 
