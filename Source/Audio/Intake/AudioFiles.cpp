@@ -11,15 +11,17 @@ bool matchesPattern (const juce::File& file, const juce::String& pattern)
 static bool isHiddenInside (const juce::File& folder, const juce::File& file)
 {
     const auto separator = juce::File::getSeparatorString();
-    return (separator + file.getRelativePathFrom (folder)).contains (separator + ".");
+    return (separator + file.getFullPathName().substring (folder.getFullPathName().length()))
+        .contains (separator + ".");
 }
 
 juce::Array<juce::File> findFilesSkippingHidden (const juce::File& folder, bool recursive, const juce::String& pattern)
 {
+    const juce::WildcardFileFilter filter (pattern, {}, {});
+
     // A pattern that is given to the scan tells upper from lower case on some systems.
     auto files = folder.findChildFiles (juce::File::findFiles, recursive, "*", juce::File::FollowSymlinks::noCycles);
-    files.removeIf ([&] (const auto& file)
-                    { return ! matchesPattern (file, pattern) || isHiddenInside (folder, file); });
+    files.removeIf ([&] (const auto& file) { return ! filter.isFileSuitable (file) || isHiddenInside (folder, file); });
     return files;
 }
 

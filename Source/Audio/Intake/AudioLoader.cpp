@@ -32,12 +32,9 @@ struct FileSlot
     throw std::runtime_error ((reason + name).toStdString());
 }
 
-static std::unique_ptr<juce::AudioFormatReader> openReader (const juce::File& file)
+static std::unique_ptr<juce::AudioFormatReader> openReader (const juce::File& file, const CancelFlag& cancel)
 {
-    juce::AudioFormatManager formats;
-    formats.registerBasicFormats();
-
-    auto reader = openAudioReader (formats, file);
+    auto reader = openAudioReader (file, cancel);
     const auto name = file.getFileName();
     if (reader == nullptr)
         fail ("no reader for ", name);
@@ -67,7 +64,7 @@ static DecodedFile decodeFile (const juce::File& file, const CancelFlag& cancel)
 {
     constexpr int blockLength = 16384;
 
-    const auto reader = openReader (file);
+    const auto reader = openReader (file, cancel);
     const auto channels = static_cast<int> (reader->numChannels);
     const auto length = static_cast<int> (reader->lengthInSamples);
 
@@ -111,12 +108,19 @@ static void decodeAndBuildTrack (const juce::File& file, int number, const Cance
     if (! file.existsAsFile())
         fail ("missing ", file.getFullPathName());
 
-    auto decoded = decodeFile (file, cancel);
-    slot.source = std::move (decoded.source);
-    slot.track = tarnik::buildTrackFromSource (file.getFileName().toStdString(),
-                                               static_cast<std::uint64_t> (number),
-                                               std::move (decoded.samples),
-                                               decoded.peak);
+    try
+    {
+        auto decoded = decodeFile (file, cancel);
+        slot.source = std::move (decoded.source);
+        slot.track = tarnik::buildTrackFromSource (file.getFileName().toStdString(),
+                                                   static_cast<std::uint64_t> (number),
+                                                   std::move (decoded.samples),
+                                                   decoded.peak);
+    }
+    catch (const std::bad_alloc&)
+    {
+        fail ("memory ran out while decoding ", file.getFileName());
+    }
 }
 
 static std::vector<FileSlot> decodeFiles (const juce::StringArray& files,
@@ -243,6 +247,10 @@ bool QvxAudioLoader::checkConsistency (Result& result, Mode mode, const CancelFl
         result.error = brokenReference (result);
         if (result.error.isEmpty())
             return true;
+    }
+    catch (const std::bad_alloc&)
+    {
+        result.error = "memory ran out while splitting " + juce::File (result.sources.front().path).getFileName();
     }
     catch (const std::exception& exception)
     {

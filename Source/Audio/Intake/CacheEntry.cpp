@@ -5,6 +5,7 @@
 #include "TrackCache/UnfinishedEntry.h"
 
 #include <charconv>
+#include <span>
 
 using QvxAudioLoader::Result;
 using tarnik::AnalysisTrack;
@@ -25,18 +26,42 @@ static juce::String numberText (double number)
     return { text.data(), static_cast<std::size_t> (end - text.data()) };
 }
 
+/** A path as any reader of the text gets it back. Names from old archives may be no UTF-8, and one of them would turn all
+    others in the text into something else. */
+static juce::String writablePath (const juce::String& path) { return juce::String (path.toUTF32()); }
+
 static juce::String jsonText (const juce::String& text) { return juce::JSON::toString (text); }
+
+/** Tells whether samples are the same as before: every changed bit changes it. Several sums at once run as fast as memory. */
+static juce::String checksum (std::span<const float> samples)
+{
+    constexpr std::uint64_t factor = 0x9e3779b97f4a7c15; // odd, so that no bit is lost
+
+    std::array<std::uint64_t, 8> sums {};
+    for (; samples.size() >= sums.size(); samples = samples.subspan (sums.size()))
+        for (std::size_t i = 0; i < sums.size(); ++i)
+            sums[i] = (sums[i] + std::bit_cast<std::uint32_t> (samples[i])) * factor;
+
+    auto sum = std::uint64_t (samples.size());
+    for (const auto sample : samples)
+        sum = (sum + std::bit_cast<std::uint32_t> (sample)) * factor;
+    for (const auto part : sums)
+        sum = (sum + part) * factor;
+
+    return juce::String::toHexString (static_cast<juce::int64> (sum));
+}
 
 static juce::String describeTrack (const AnalysisTrack& track, const QvxAudioLoader::SourceInfo& source, int number)
 {
     juce::String text;
     text << "{ \"datei\": " << jsonText (sampleFileName (number)) //
-         << ", \"path\": " << jsonText (source.path) //
+         << ", \"path\": " << jsonText (writablePath (source.path)) //
          << ", \"sampleRate\": " << numberText (source.sampleRate) //
          << ", \"channels\": " << source.channels //
          << ", \"seconds\": " << numberText (source.seconds) //
          << ", \"peak\": " << numberText (track.peak) //
-         << ", \"samples\": " << static_cast<juce::int64> (track.samples.size()) << " }";
+         << ", \"samples\": " << static_cast<juce::int64> (track.samples.size()) //
+         << ", \"pruefsumme\": " << jsonText (checksum (track.samples)) << " }";
     return text;
 }
 
@@ -193,12 +218,17 @@ std::optional<Result> QvxTrackCache::readEntry (const Access& access,
         const auto name = juce::File (files[i]).getFileName();
         const auto sampleFile = sampleFileName (i + 1);
         std::vector<float> samples;
-        if (juce::File (description["path"].toString()).getFileName() != name
+        if (juce::File (description["path"].toString()).getFileName() != writablePath (name)
             || description["datei"].toString() != sampleFile
             || ! readSamples (folder.getChildFile (sampleFile),
                               description.getProperty ("samples", -1),
                               samples,
                               cancel))
+            return false;
+
+        // Entries of earlier versions have none.
+        const auto expected = description["pruefsumme"].toString();
+        if (expected.isNotEmpty() && expected != checksum (samples))
             return false;
 
         const auto track = static_cast<std::size_t> (i);

@@ -32,6 +32,10 @@ static void analyse (Ergebnis& result,
             tempo ? tarnik::analyseTracksAtTempo (tracks, tempo->bpm, tempo->gridStart, vocabulary, isStems, checkStop)
                   : tarnik::analyseTracks (tracks, result.folder.toStdString(), vocabulary, isStems, checkStop);
     }
+    catch (const std::bad_alloc&)
+    {
+        result.audio.error = "Analysis failed: memory ran out";
+    }
     catch (const std::exception& exception)
     {
         result.cancelled = isRaised (cancel);
@@ -61,11 +65,9 @@ static Ergebnis analyseLoaded (QvxAudioLoader::Result audio, const Request& requ
 
 static Ergebnis loadAndAnalyse (const Request& request)
 {
-    constexpr int mostThreads = 16; // an MP3 file is decoded into memory whole, so that more could need too much of it
-
     const auto reading = [&] (int done, int total, const juce::String&)
     { tell (request.progress, Stage::Reading, done, total); };
-    const auto threads = std::min (juce::SystemStats::getNumCpus(), mostThreads);
+    const auto threads = juce::SystemStats::getNumCpus();
     auto audio = QvxAudioLoader::run (request.files, reading, threads, request.cancel, request.mode);
     if (! audio.cancelled && audio.error.isEmpty())
         return analyseLoaded (std::move (audio), request);

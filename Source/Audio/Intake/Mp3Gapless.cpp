@@ -72,6 +72,19 @@ static Bytes firstFrame (Bytes bytes)
     return bytes.size() >= 4 ? bytes : Bytes();
 }
 
+/** ffmpeg takes as many bytes of a mono file as of a stereo one, when all behind the tag is still empty. */
+static bool isChecksum (juce::uint16 checksum, Bytes frameUpToIt)
+{
+    constexpr std::size_t stereoBytes = 190;
+
+    std::vector<juce::uint8> bytes (frameUpToIt.begin(), frameUpToIt.end());
+    if (lameTagCrc16 (bytes) == checksum)
+        return true;
+
+    bytes.resize (stereoBytes);
+    return lameTagCrc16 (bytes) == checksum;
+}
+
 static void parseLameTag (Bytes frame, std::size_t tagStart, Mp3GaplessInfo& info)
 {
     constexpr std::size_t crcPosition = 154;
@@ -81,7 +94,7 @@ static void parseLameTag (Bytes frame, std::size_t tagStart, Mp3GaplessInfo& inf
         return;
 
     info.hasLame =
-        lameTagCrc16 (frame.first (tagStart + crcPosition)) == juce::ByteOrder::bigEndianShort (&tag[crcPosition]);
+        isChecksum (juce::ByteOrder::bigEndianShort (&tag[crcPosition]), frame.first (tagStart + crcPosition));
     if (info.hasLame)
     {
         info.encoderDelay = tag[141] << 4 | tag[142] >> 4;

@@ -2,16 +2,9 @@
 
 #include "Intake/AudioReader.h"
 
-static std::unique_ptr<juce::AudioFormatReader> openLoop (const juce::File& file)
-{
-    juce::AudioFormatManager formats;
-    formats.registerBasicFormats();
-    return openAudioReader (formats, file);
-}
-
 juce::int64 loopLength (const juce::File& file)
 {
-    const auto reader = openLoop (file);
+    const auto reader = openAudioReader (file);
     return reader != nullptr ? reader->lengthInSamples : 0;
 }
 
@@ -19,7 +12,7 @@ bool decodeLoopSource (const juce::File& file, QvxLcRender::LoopAudio& loop, juc
 {
     constexpr juce::int64 longestLoop = 1200 * 48000;
 
-    const auto reader = openLoop (file);
+    const auto reader = openAudioReader (file);
     if (reader == nullptr)
     {
         error = "no audio reader";

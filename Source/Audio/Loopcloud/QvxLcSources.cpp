@@ -1,8 +1,10 @@
 #include "Loopcloud/QvxLcSources.h"
 
+#include "Intake/AudioFileBytes.h"
 #include "Intake/AudioFiles.h"
 
 #include <algorithm>
+#include <unordered_map>
 
 using Match = QvxLcSources::Match;
 
@@ -14,14 +16,8 @@ bool isGeneratedLoopFile (const juce::File& file)
 
 juce::String fileDigest (const juce::File& file)
 {
-    constexpr int bufferSize = 1 << 16; // the digest asks for 64 bytes at a time
-
-    juce::FileInputStream stream (file);
-    if (! stream.openedOk())
-        return {};
-
-    juce::BufferedInputStream buffered (stream, bufferSize);
-    return juce::SHA256 (buffered).toHexString();
+    AudioFileBytes bytes (file);
+    return bytes.isOpen() ? juce::SHA256 (bytes).toHexString() : juce::String();
 }
 
 static juce::Array<juce::File> listLoops (const juce::File& folder)
@@ -36,31 +32,34 @@ static juce::Array<juce::File> listLoops (const juce::File& folder)
     return files;
 }
 
-static bool hasNameOf (const juce::File& file, const QvxLcSession::Source& source)
+/** Files by upper-case name, each with and without its extension. */
+using FilesByName = std::unordered_map<juce::String, std::vector<juce::File>>;
+
+static FilesByName listByName (const juce::File& folder)
 {
-    const auto name = loopFileName (source.name);
-    return file.getFileName().equalsIgnoreCase (name) || file.getFileNameWithoutExtension().equalsIgnoreCase (name);
+    FilesByName files;
+    for (const auto& file : listLoops (folder))
+        for (const auto& name : { file.getFileName(), file.getFileNameWithoutExtension() })
+            files[name.toUpperCase()].push_back (file);
+
+    return files;
 }
 
-QvxLcSources findLoopcloudSources (const QvxLcSession& session, const juce::File& loopFolder)
+QvxLcSources findLoopcloudSources (const QvxLcSession& session, const juce::File& loopFolder, const CancelFlag& cancel)
 {
-    const auto files = listLoops (loopFolder);
+    auto files = listByName (loopFolder);
 
     QvxLcSources sources;
     for (const auto& source : session.sources)
     {
-        std::vector<juce::File> candidates;
-        std::copy_if (files.begin(),
-                      files.end(),
-                      std::back_inserter (candidates),
-                      [&] (const auto& file) { return hasNameOf (file, source); });
+        const auto& candidates = files[loopFileName (source.name).toUpperCase()];
         if (candidates.empty())
         {
             sources.missing.add (source.name);
             continue;
         }
 
-        const auto isLoop = [&] (const auto& file) { return fileDigest (file) == source.hash; };
+        const auto isLoop = [&] (const auto& file) { return ! isRaised (cancel) && fileDigest (file) == source.hash; };
         const auto loop = std::find_if (candidates.begin(), candidates.end(), isLoop);
         const auto hashMatched = loop != candidates.end();
         sources.found.push_back ({ source.uuid,

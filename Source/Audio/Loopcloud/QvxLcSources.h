@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Basics/CancelFlag.h"
 #include "Loopcloud/QvxLcSession.h"
 
 /** The files that belong to the loops of a session. */
@@ -19,8 +20,10 @@ struct QvxLcSources
     juce::StringArray missing; ///< names of loops that have no file
 };
 
-/** Looks for the loops of a session in the folder where Loopcloud keeps them. */
-QvxLcSources findLoopcloudSources (const QvxLcSession& session, const juce::File& loopFolder);
+/** Looks for the loops of a session in the folder where Loopcloud keeps them. When it is cancelled, it compares no more
+    files and goes by their names. */
+QvxLcSources
+    findLoopcloudSources (const QvxLcSession& session, const juce::File& loopFolder, const CancelFlag& cancel = {});
 
 /** Tells whether Loopcloud itself made a file from a loop, which is then not the loop. */
 bool isGeneratedLoopFile (const juce::File& file);

@@ -10,10 +10,7 @@ static ClipAudio renderFromFile (const SwellRequest& request,
                                  const juce::String& path,
                                  const CancelFlag& cancelled)
 {
-    juce::AudioFormatManager formats;
-    formats.registerBasicFormats();
-    const auto reader = openAudioReader (formats, juce::File (path), cancelled);
-
+    const auto reader = openAudioReader (juce::File (path), cancelled);
     if (reader == nullptr)
         return {};
 

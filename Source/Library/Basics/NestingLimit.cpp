@@ -34,9 +34,19 @@ static std::size_t tagLength (std::string_view text)
     return 0;
 }
 
+/** JUCE's parser would look for the end of such an entity behind that of the text. */
+static bool endsWithinEntity (std::string_view text)
+{
+    const auto entity = text.rfind ('&');
+    return entity != std::string_view::npos && text.find_first_of (";>", entity) == std::string_view::npos;
+}
+
 /** Refuses also the declaration of entities, which could contain each other without end. */
 static bool isXmlWithinLimit (std::string_view text)
 {
+    if (endsWithinEntity (text))
+        return false;
+
     int levels = 0;
     for (text = fromNextTag (text); ! text.empty(); text = fromNextTag (text))
     {

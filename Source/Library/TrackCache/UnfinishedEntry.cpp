@@ -1,6 +1,6 @@
 #include "TrackCache/UnfinishedEntry.h"
 
-#include <filesystem>
+#include "Basics/FilePath.h"
 
 /** Stands between an entry's name and the id of one attempt to write it. */
 static const char* const mark = ".teil-";
@@ -24,7 +24,7 @@ static FoldersInUse& foldersInUse()
 static bool rename (const juce::File& folder, const juce::File& newName)
 {
     std::error_code error;
-    std::filesystem::rename (folder.getFullPathName().toStdString(), newName.getFullPathName().toStdString(), error);
+    std::filesystem::rename (standardPath (folder), standardPath (newName), error);
     return ! error;
 }
 

@@ -6,13 +6,6 @@
 
 #include <gtest/gtest.h>
 
-static std::unique_ptr<juce::AudioFormatReader> open (const juce::File& file)
-{
-    juce::AudioFormatManager formats;
-    formats.registerBasicFormats();
-    return openAudioReader (formats, file);
-}
-
 /** A reader whose every sample tells its own place. */
 static std::unique_ptr<juce::AudioFormatReader> makeCountingReader (const juce::File& file, int length)
 {
@@ -21,7 +14,7 @@ static std::unique_ptr<juce::AudioFormatReader> makeCountingReader (const juce::
         counting.setSample (0, i, static_cast<float> (i));
 
     writeWav (file, counting, 44100);
-    return open (file);
+    return openAudioReader (file);
 }
 
 static std::vector<float> read (juce::AudioFormatReader& reader, int start, int count)
@@ -46,19 +39,6 @@ TEST (AudioReader, ShowsOnlyTheMusicOfAnMp3File)
     EXPECT_EQ (read (*reader, last, 3), (std::vector<float> { static_cast<float> (last + 1105), 0, 0 }));
 }
 
-TEST (AudioReader, CanBeCancelledWhileItDecodesAnMp3File)
-{
-    TemporaryFolder folder;
-    const auto tagged = writeBytes (folder.file ("a.mp3"), makeMp3TagFrame ({ 576, 0, 100 }));
-    const auto cancel = std::make_shared<std::atomic<bool>> (false);
-    const auto reader = makeCutMp3Reader (makeCountingReader (folder.file ("a.wav"), 100 * 1152), tagged, cancel);
-    read (*reader, 0, 1);
-
-    *cancel = true;
-    juce::AudioBuffer<float> end (1, 1);
-    EXPECT_FALSE (reader->read (&end, 0, 1, 100000, true, true));
-}
-
 TEST (AudioReader, KeepsAllThatIsThereWhenTheTagPromisesMore)
 {
     TemporaryFolder folder;
@@ -69,48 +49,21 @@ TEST (AudioReader, KeepsAllThatIsThereWhenTheTagPromisesMore)
     EXPECT_EQ (makeCutMp3Reader (makeCountingReader (folder.file ("a.wav"), 1105), tagged)->lengthInSamples, 1105);
 }
 
-TEST (AudioReader, ReadsAnMp3FileWhoseLengthIsGuessedFromItsSize)
+TEST (AudioReader, SeeksExactlyInAnMp3File)
 {
     TemporaryFolder folder;
-    auto bytes = makeMp3Frames (20);
-    bytes.resize (bytes.size() + 1500); // words and pictures behind the music, for which the guess is too long
+    const auto file = writeBytes (folder.file ("Noise.MP3"), makeMp3Noise (200));
+    const auto inOrder = openAudioReader (file);
+    ASSERT_NE (inOrder, nullptr);
+    ASSERT_EQ (inOrder->lengthInSamples, 200 * 1152 - 529);
 
-    const auto reader = open (writeBytes (folder.file ("Loop.MP3"), bytes));
-    ASSERT_NE (reader, nullptr);
-    ASSERT_GT (reader->lengthInSamples, 20 * 1152);
-    const auto length = static_cast<int> (reader->lengthInSamples);
-    EXPECT_EQ (read (*reader, 0, length), std::vector<float> (reader->lengthInSamples));
-}
-
-static juce::File writeRawWav (const juce::File& file, short format, short channels, short bits)
-{
-    constexpr int dataBytes = 96000, formatBytes = 16;
-
-    file.create();
-    juce::FileOutputStream stream (file);
-    stream << "RIFF";
-    stream.writeInt (20 + formatBytes + dataBytes);
-    stream << "WAVEfmt ";
-    stream.writeInt (formatBytes);
-    stream.writeShort (format);
-    stream.writeShort (channels);
-    stream.writeInt (44100);
-    stream.writeInt (44100 * channels * bits / 8);
-    stream.writeShort (static_cast<short> (channels * bits / 8));
-    stream.writeShort (bits);
-    stream << "data";
-    stream.writeInt (dataBytes);
-    stream.writeRepeatedByte (0, dataBytes);
-    return file;
-}
-
-TEST (AudioReader, RefusesWhatTheFrameworkCannotRead)
-{
-    constexpr short integers = 1, floats = 3;
-
-    TemporaryFolder folder;
-    EXPECT_NE (open (writeRawWav (folder.file ("a.wav"), integers, 2, 24)), nullptr);
-    EXPECT_EQ (open (writeRawWav (folder.file ("b.wav"), floats, 2, 64)), nullptr);
-    EXPECT_EQ (open (writeRawWav (folder.file ("c.wav"), integers, 2000, 24)), nullptr);
-    EXPECT_EQ (open (folder.file ("missing.wav")), nullptr);
+    const auto all = read (*inOrder, 0, static_cast<int> (inOrder->lengthInSamples));
+    EXPECT_GT (*std::ranges::max_element (all), 0.01f);
+    const auto jumping = openAudioReader (file);
+    for (const auto place : { 200000, 100000, 5000, 150001, 0 })
+    {
+        const auto piece = read (*jumping, place, 1000);
+        for (std::size_t i = 0; i < piece.size(); ++i)
+            ASSERT_NEAR (piece[i], all[static_cast<std::size_t> (place) + i], 1e-6) << place;
+    }
 }

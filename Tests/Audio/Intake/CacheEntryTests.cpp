@@ -56,9 +56,10 @@ TEST (CacheEntry, KeepsTheFormOfItsFiles)
     EXPECT_TRUE (head.startsWith (
         "{\r\n  \"fassung\": 2,\r\n  \"abdruck\": \"473b266eb07b4aa4\",\r\n  \"spuren\": [\r\n"
         "    { \"datei\": \"01.f32\", \"path\": \"/song/1 Kick.wav\", \"sampleRate\": 4.4100000000000000e+04, "
-        "\"channels\": 2, \"seconds\": 2.3999997732426303e+02, \"peak\": 3.3333333333333331e-01, \"samples\": 3 },\r\n"))
+        "\"channels\": 2, \"seconds\": 2.3999997732426303e+02, \"peak\": 3.3333333333333331e-01, \"samples\": 3, "
+        "\"pruefsumme\": \"319007338b5e0ff7\" },\r\n"))
         << head;
-    EXPECT_TRUE (head.endsWith ("\"samples\": 0 }\r\n  ]\r\n}\r\n")) << head;
+    EXPECT_TRUE (head.endsWith ("\"samples\": 0, \"pruefsumme\": \"0\" }\r\n  ]\r\n}\r\n")) << head;
 }
 
 TEST (CacheEntry, IsIgnoredUnlessAllOfItIsSound)
@@ -79,6 +80,7 @@ TEST (CacheEntry, IsIgnoredUnlessAllOfItIsSound)
         { "no list", [&] { replace ("spuren", "tracks"); } },
         { "negative length", [&] { replace ("\"samples\": 0", "\"samples\": -1"); } },
         { "short samples", [&] { entry.getChildFile ("01.f32").replaceWithData ("12345678901", 11); } },
+        { "other samples", [&] { entry.getChildFile ("01.f32").replaceWithData ("123456789012", 12); } },
         { "missing samples", [&] { entry.getChildFile ("02.f32").deleteFile(); } },
     };
     for (const auto& [what, damage] : damages)
@@ -90,6 +92,11 @@ TEST (CacheEntry, IsIgnoredUnlessAllOfItIsSound)
         EXPECT_FALSE (QvxTrackCache::readEntry (access, fingerprint, files).has_value()) << what;
     }
     EXPECT_FALSE (QvxTrackCache::readEntry (access, fingerprint, { files[0] }).has_value());
+
+    entry.deleteRecursively();
+    QvxTrackCache::writeEntry (access, fingerprint, makeAudio());
+    replace ("pruefsumme", "unknown");
+    EXPECT_TRUE (QvxTrackCache::readEntry (access, fingerprint, files).has_value()) << "as entries once were";
 }
 
 TEST (CacheEntry, IsWrittenOnceAndOnlyWhenItCouldBeUsed)

@@ -2,6 +2,8 @@
 
 #include "Intake/Mp3Gapless.h"
 
+#include <bitset>
+
 static constexpr std::size_t frameLength = 417;
 
 Mp3Bytes makeMp3Frames (int count)
@@ -12,6 +14,28 @@ Mp3Bytes makeMp3Frames (int count)
         bytes[start] = 0xff;
         bytes[start + 1] = 0xfb;
         bytes[start + 2] = 0x90;
+    }
+    return bytes;
+}
+
+Mp3Bytes makeMp3Noise (int count)
+{
+    const auto granule = std::bitset<12> (1200).to_string() // bits of sound
+                         + std::bitset<9> (60).to_string() // pairs of large values
+                         + std::bitset<8> (170).to_string() // loudness
+                         + "00000" + "011010110101101" + "0111" + "111" + "000"; // how the values are written
+    const auto bytesOfEarlierFrames = std::bitset<9> (100).to_string();
+    const auto description = bytesOfEarlierFrames + "000000000" + granule + granule;
+
+    auto bytes = makeMp3Frames (count);
+    juce::Random random (1);
+    for (std::size_t start = 0; start < bytes.size(); start += frameLength)
+    {
+        bytes[start + 3] = 0xc0; // mono
+        for (std::size_t i = 4; i < frameLength; ++i)
+            bytes[start + i] = static_cast<juce::uint8> (random.nextInt (256));
+        for (std::size_t i = 0; i < description.size() / 8; ++i)
+            bytes[start + 4 + i] = static_cast<juce::uint8> (std::bitset<8> (description, i * 8, 8).to_ulong());
     }
     return bytes;
 }

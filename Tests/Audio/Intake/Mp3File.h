@@ -15,6 +15,9 @@ using Mp3Bytes = std::vector<juce::uint8>;
 /** Silent stereo frames of 128 kbit/s at 44100 Hz. */
 Mp3Bytes makeMp3Frames (int count);
 
+/** Mono frames of noise, each of which needs bytes of the one before it. */
+Mp3Bytes makeMp3Noise (int count);
+
 /** A frame that holds the tag in place of music. */
 Mp3Bytes makeMp3TagFrame (const Mp3Tag& tag);
 

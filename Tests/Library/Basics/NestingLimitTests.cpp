@@ -8,13 +8,14 @@ static juce::String
     return juce::String::repeatedString (open, levels) + content + juce::String::repeatedString (close, levels);
 }
 
-TEST (NestingLimit, RefusesWhatWouldOverflowTheStack)
+TEST (NestingLimit, RefusesWhatWouldEndTheProgram)
 {
     EXPECT_EQ (parseXmlWithinLimit (nested ("<a>", "", "</a>", 1000000)), nullptr);
     EXPECT_EQ (parseXmlWithinLimit (nested ("<a b='/>'>", "", "</a>", 1000000)), nullptr);
     EXPECT_EQ (parseXmlWithinLimit (nested ("<a><!-- </a> --><?b </a>?><![CDATA[</a>]]>", "", "</a>", 1000000)),
                nullptr);
     EXPECT_EQ (parseXmlWithinLimit ("<!DOCTYPE a [<!ENTITY b '<a>&b;</a>'>]><a>&b;</a>"), nullptr);
+    EXPECT_EQ (parseXmlWithinLimit ("<t>&#x"), nullptr); // would be read beyond its end
     EXPECT_TRUE (parseJsonWithinLimit (nested ("[", "", "]", 1000000)).isVoid());
     EXPECT_TRUE (parseJsonWithinLimit (nested ("{\"]\\\"]\":", "1", "}", 1000000)).isVoid());
 }

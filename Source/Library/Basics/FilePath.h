@@ -1,0 +1,12 @@
+#pragma once
+
+#include <JuceHeader.h>
+#include <filesystem>
+
+/** A file's path for the standard library. On Windows that takes a plain text for one in the system's old encoding, and
+    would lose the umlauts of ours. */
+inline std::filesystem::path standardPath (const juce::File& file)
+{
+    const auto text = file.getFullPathName().toStdString();
+    return std::u8string (text.begin(), text.end());
+}
