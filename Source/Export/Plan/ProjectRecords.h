@@ -40,6 +40,9 @@ struct ProjectExportResult
     juce::int64 packageBytes = 0; ///< size of a project that is a folder
 };
 
+/** The error of every export whose plan isn't valid. */
+inline const juce::String nothingToExport = "There is no measured arrangement to export.";
+
 /** Where a folder is filled before it takes its place. */
 juce::File writingSiblingOf (const juce::File& target);
 

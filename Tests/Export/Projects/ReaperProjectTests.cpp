@@ -1,0 +1,64 @@
+#include "Projects/ReaperProject.h"
+
+#include "Export/Plan/ExampleSong.h"
+#include "Support/TemporaryFolder.h"
+
+#include <gtest/gtest.h>
+
+TEST (ReaperProject, QuotesWithMarksThatATextLacks)
+{
+    for (const auto& [text, quoted] : std::vector<std::pair<const char*, const char*>> {
+             { "Bass", "\"Bass\"" },
+             { "Don't", "\"Don't\"" },
+             { "12\" mix", "'12\" mix'" },
+             { "Don't \"stop\"", "`Don't \"stop\"`" },
+             { "all ` ' \"", "`all ' ' \"`" },
+             { "two\r\nlines", "\"twolines\"" },
+         })
+        EXPECT_EQ (quoteReaperString (text), quoted);
+}
+
+TEST (ReaperProject, ATailFadesWithinItsBar)
+{
+    ExampleSong song;
+    song.addTrack ("Drums", "drums.flac", 9.5);
+    song.version.tails.push_back ({ 0, 3, 3, 0.5f });
+    song.version.tails.push_back ({ 0, 5, 5, 0.5f });
+
+    // The file ends in the middle of the second tail.
+    const auto text = reaperProjectText (planRequestOf (song.request()));
+    EXPECT_TRUE (text.contains ("VOLPAN 1.000000 0 1 -1"));
+    EXPECT_TRUE (text.contains ("<SOURCE FLAC"));
+    EXPECT_TRUE (text.contains ("PT 0.000000 0.500000 0\n        PT 0.125000 0.439453 0\n"));
+    EXPECT_TRUE (text.contains ("PT 2.000000 0.000000 0\n      >\n"));
+    EXPECT_TRUE (text.contains ("PT 1.000000 0.125000 0\n      >\n"));
+}
+
+TEST (ReaperProject, TellsWhatReaperCannotPlay)
+{
+    ExampleSong song;
+    song.addTrack ("Vocals", "vocals.MP3");
+    song.addTrack ("Pads", "pads.ogg");
+    song.addTrack ("Odd", "an ' and \" and `.wav");
+    for (std::uint64_t track = 0; track < 3; ++track)
+        for (const auto bar : { 1, 5 })
+            song.addClip (track, bar, bar + 1, bar);
+
+    auto plan = song.plan();
+    auto print = plan.clips[0];
+    print.file = "print.wav";
+    plan.clips.push_back (print);
+
+    TemporaryFolder folder;
+    const auto file = folder.file ("song.rpp");
+    const auto result = writeReaperProject (plan, file);
+    ASSERT_TRUE (result.ok);
+    EXPECT_EQ (result.trackCount, 3);
+    EXPECT_EQ (result.clipCount, 3);
+    EXPECT_EQ (result.warnings.joinIntoString ("\n"),
+               "MP3 clip omitted because its start offset was not measured on this system: Vocals\n"
+               "Track has an unsupported audio file ending: Pads\n"
+               "REAPER cannot find a file with all these quotation marks in its path: an ' and \" and `.wav");
+    EXPECT_TRUE (
+        file.loadFileAsString().contains ("NAME \"Vocals FX\"\n      <SOURCE WAVE\n        FILE \"print.wav\""));
+}
