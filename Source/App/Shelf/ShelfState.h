@@ -3,19 +3,9 @@
 #include "Kit/ViewRecords.h"
 #include "Planner/ArrangementVersion.h"
 #include "Session/CardRecipe.h"
+#include "Shelf/GestureOverrides.h"
 
 #include <JuceHeader.h>
-
-/** A hand edit of one transition of one track. Drop, track and kind together name it. */
-struct GestureOverride
-{
-    int drop = 0; ///< first bar of the drop that the transition leads into
-    juce::String track; ///< as `activeTrackKey` names it
-    juce::String kind; ///< "filter", "roll" or "swell"
-    bool on = false; ///< it stays
-    double peak = 0.25; ///< of a filter sweep: where it is deepest, 0.1 to 0.85
-    double depth = 1; ///< of a filter sweep: how far it goes, 0 to 1
-};
 
 /** One version on the shelf. */
 struct ShelfCard

@@ -64,8 +64,10 @@ juce::StringArray activeTrackKeys (const Song& song)
     return keys;
 }
 
-juce::String activeTrackKey (const Song& song, int track)
+juce::String gestureTrackKey (const juce::StringArray& activeTrackKeys, int track)
 {
-    const auto key = activeTrackKeys (song)[track];
+    const auto& key = activeTrackKeys[track];
     return juce::File::isAbsolutePath (key) ? juce::File (key).getFileName() : key;
 }
+
+juce::String activeTrackKey (const Song& song, int track) { return gestureTrackKey (activeTrackKeys (song), track); }

@@ -57,5 +57,7 @@ juce::StringArray trackRowNames (const Song& song, bool isVersionShown);
 /** What hand edits know the active tracks by: the path of the file, else the track's name. */
 juce::StringArray activeTrackKeys (const Song& song);
 
-/** The file name in such a key; empty for a track that doesn't exist. */
+/** What hand edits store of such a key: the file name, so that they outlive a move of the folder. Empty for a track that
+    doesn't exist. */
+juce::String gestureTrackKey (const juce::StringArray& activeTrackKeys, int track);
 juce::String activeTrackKey (const Song& song, int track);
