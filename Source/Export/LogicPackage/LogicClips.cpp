@@ -26,7 +26,7 @@ std::vector<LogicClip> filterLogicClips (const QvxExportPlan& plan, juce::String
         if (const auto obstacle = obstacleIn (clip); obstacle.isNotEmpty())
             warnings.add (fillPlaceholders (obstacle, { { "BAR", juce::String (clip.startBar) }, { "TRACK", track } }));
         else if (path.isNotEmpty())
-            kept.push_back ({ clip, path });
+            kept.push_back ({ clip, juce::File (path) });
     }
     return kept;
 }

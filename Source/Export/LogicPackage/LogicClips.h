@@ -6,7 +6,7 @@
 struct LogicClip
 {
     QvxExportPlan::Clip clip;
-    juce::String path;
+    juce::File file;
 };
 
 /** The clips of a plan that a Logic project can play. The others get a warning. */

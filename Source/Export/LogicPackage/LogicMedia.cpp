@@ -1,5 +1,7 @@
 #include "LogicPackage/LogicMedia.h"
 
+#include "Basics/ParallelWork.h"
+#include "Files/ExportFileNames.h"
 #include "Intake/AudioReader.h"
 #include "LogicPackage/LogicWav.h"
 
@@ -84,29 +86,43 @@ static bool copyLogicMedia (const juce::File& source, const juce::File& target, 
     return target.getSize() == source.getSize();
 }
 
-LogicMediaFile prepareLogicMedia (const LogicMediaFile& source, LogicMediaFolder& target, const CancelFlag& cancel)
+static LogicMediaFile
+    placeLogicMedia (const LogicMediaFile& source, const juce::File& target, int projectRate, const CancelFlag& cancel)
 {
-    for (const auto& placed : target.placed)
-        if (placed.file == source.file)
-            return placed;
-
-    const auto isConverted = needsLogicConversion (source, target.projectRate);
-    const auto extension = isConverted ? juce::String (".wav") : source.file.getFileExtension();
-    juce::File file;
-    do
-        file = target.folder.getChildFile (target.names.next (source.file.getFileNameWithoutExtension(), extension));
-    while (file.exists());
-
-    LogicMediaFile media;
-    if (! (isConverted ? convertToLogicWav (source.file, target.projectRate, file, cancel)
-                       : copyLogicMedia (source.file, file, cancel))
-        || ! probeLogicMedia (file, media))
+    const auto isPlaced = needsLogicConversion (source, projectRate)
+                              ? convertToLogicWav (source.file, projectRate, target, cancel)
+                              : copyLogicMedia (source.file, target, cancel);
+    LogicMediaFile placed;
+    if (! isPlaced || ! probeLogicMedia (target, placed))
     {
-        file.deleteFile();
-        return {};
+        target.deleteFile();
+        return { .file = source.file };
     }
 
-    media.file = source.file;
-    target.placed.push_back (media);
-    return media;
+    placed.file = source.file;
+    return placed;
+}
+
+std::vector<LogicMediaFile> prepareLogicMedia (const std::vector<LogicMediaFile>& sources,
+                                               const juce::File& folder,
+                                               int projectRate,
+                                               const CancelFlag& cancel)
+{
+    UniqueNames names;
+    std::vector<juce::File> targets;
+    for (const auto& source : sources)
+    {
+        const auto extension =
+            needsLogicConversion (source, projectRate) ? juce::String (".wav") : source.file.getFileExtension();
+        targets.push_back (folder.getChildFile (names.next (source.file.getFileNameWithoutExtension(), extension)));
+    }
+
+    std::vector<LogicMediaFile> placed (sources.size());
+    const auto place = [&] (int i)
+    {
+        const auto index = static_cast<size_t> (i);
+        placed[index] = placeLogicMedia (sources[index], targets[index], projectRate, cancel);
+    };
+    workInParallel (static_cast<int> (sources.size()), juce::SystemStats::getNumCpus(), place);
+    return placed;
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Basics/CancelFlag.h"
-#include "Files/ExportFileNames.h"
 
 #include <JuceHeader.h>
 
@@ -27,15 +26,9 @@ int chooseProjectSampleRate (const std::vector<LogicMediaFile>& files);
 /** Whether a project can't play a copy of the file as it is. */
 bool needsLogicConversion (const LogicMediaFile& media, int projectRate);
 
-/** The folder "Audio Files" of a project while it is being filled. */
-struct LogicMediaFolder
-{
-    juce::File folder;
-    int projectRate = 44100;
-    std::vector<LogicMediaFile> placed; ///< the files in it
-    UniqueNames names;
-};
-
-/** Puts a file into the folder, copied or converted, unless it is there already. Returns an empty record, and leaves no
-    file behind, when that fails or is cancelled. */
-LogicMediaFile prepareLogicMedia (const LogicMediaFile& source, LogicMediaFolder& target, const CancelFlag& cancel);
+/** Puts files into a project's folder for audio, copied or converted, under names that differ on every system. A file for
+    which that fails, or is cancelled, leaves nothing behind and gets a record without a name. */
+std::vector<LogicMediaFile> prepareLogicMedia (const std::vector<LogicMediaFile>& sources,
+                                               const juce::File& folder,
+                                               int projectRate,
+                                               const CancelFlag& cancel);

@@ -26,7 +26,7 @@ public:
     ProjectWriteResult write();
 
 private:
-    using MediaFiles = std::map<juce::String, LogicMediaFile>; ///< by the path of the user's file
+    using MediaFiles = std::map<juce::File, LogicMediaFile>; ///< by the user's own file
 
     bool readTemplates();
     bool findSources();
@@ -85,24 +85,23 @@ bool LogicPackageWriter::readTemplates()
 /** Drops the clips whose files can't be used. */
 void LogicPackageWriter::keepClipsOf (const MediaFiles& files)
 {
-    std::erase_if (clips, [&] (const LogicClip& kept) { return files.at (kept.path).fileName.isEmpty(); });
+    std::erase_if (clips, [&] (const LogicClip& kept) { return files.at (kept.file).fileName.isEmpty(); });
     slots = assignTrackSlots (clips);
 }
 
-static juce::String unreadableFileWarning (const juce::String& path)
+static juce::String unreadableFileWarning (const juce::File& file)
 {
-    return fillPlaceholders ("Audio file could not be read or converted: FILE",
-                             { { "FILE", juce::File (path).getFileName() } });
+    return fillPlaceholders ("Audio file could not be read or converted: FILE", { { "FILE", file.getFileName() } });
 }
 
 bool LogicPackageWriter::findSources()
 {
     clips = filterLogicClips (plan, result.warnings);
-    for (const auto& [clip, path] : clips)
+    for (const auto& [clip, file] : clips)
     {
-        const auto [entry, isNew] = sources.try_emplace (path);
-        if (isNew && ! probeLogicMedia (juce::File (path), entry->second))
-            result.warnings.add (unreadableFileWarning (path));
+        const auto [entry, isNew] = sources.try_emplace (file);
+        if (isNew && ! probeLogicMedia (file, entry->second))
+            result.warnings.add (unreadableFileWarning (file));
     }
     keepClipsOf (sources);
 
@@ -120,33 +119,31 @@ int LogicPackageWriter::projectRate() const
 {
     std::vector<LogicMediaFile> files;
     for (const auto& [track, slot] : slots)
-        if (const auto source = sources.find (trackAt (track).path); source != sources.end())
+        if (const auto source = sources.find (juce::File (trackAt (track).path)); source != sources.end())
             files.push_back (source->second);
     return chooseProjectSampleRate (files);
 }
 
 bool LogicPackageWriter::placeAudio()
 {
-    LogicMediaFolder media { .folder = package.getChildFile ("Media/Audio Files"), .projectRate = projectRate() };
-    if (! media.folder.createDirectory())
-        return fail ("Could not create " + media.folder.getFullPathName());
+    const auto folder = package.getChildFile ("Media/Audio Files");
+    if (! folder.createDirectory())
+        return fail ("Could not create " + folder.getFullPathName());
 
-    for (const auto& [clip, path] : clips)
-    {
-        const auto [entry, isNew] = placed.try_emplace (path);
-        if (! isNew)
-            continue;
+    std::vector<LogicMediaFile> files;
+    for (const auto& [clip, file] : clips)
+        if (placed.try_emplace (file).second)
+            files.push_back (sources.at (file));
 
-        if (isRaised (cancel))
-            return fail ("Cancelled.");
+    const auto rate = projectRate();
+    for (const auto& media : prepareLogicMedia (files, folder, rate, cancel))
+        placed[media.file] = media;
 
-        const auto& source = sources.at (path);
-        entry->second = prepareLogicMedia (source, media, cancel);
-        if (entry->second.fileName.isEmpty())
-            result.warnings.add (unreadableFileWarning (path));
-        else if (needsLogicConversion (source, media.projectRate))
+    for (const auto& media : files)
+        if (placed.at (media.file).fileName.isEmpty())
+            result.warnings.add (unreadableFileWarning (media.file));
+        else if (needsLogicConversion (media, rate))
             ++result.convertedCount;
-    }
 
     if (isRaised (cancel))
         return fail ("Cancelled.");
@@ -176,8 +173,8 @@ bool LogicPackageWriter::addTracks()
 
 tarnik::LogicRegionRequest LogicPackageWriter::makeRegion (const LogicClip& kept) const
 {
-    const auto& [clip, path] = kept;
-    const auto& media = placed.at (path);
+    const auto& [clip, file] = kept;
+    const auto& media = placed.at (file);
     return { .trackSlot = slots.at (clip.track),
              .start = clip.startBeats,
              .end = clip.startBeats + clip.lengthBeats,

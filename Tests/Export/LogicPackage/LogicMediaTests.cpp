@@ -48,38 +48,40 @@ TEST (LogicMedia, FilesThatLogicReadsAreCopiedAndOthersConverted)
 {
     TemporaryFolder sources;
     TemporaryFolder project;
-    LogicMediaFolder folder { .folder = project.folder };
+    const auto placed = prepareLogicMedia ({ makeMedia (sources.file ("a/kick.wav")),
+                                             makeMedia (sources.file ("b/Kick.WAV")),
+                                             makeMedia (sources.file ("bass.flac")),
+                                             makeMedia (sources.file ("pad.wav"), 48000),
+                                             makeUnfinishedWav (sources.file ("voice.wav")) },
+                                           project.folder,
+                                           44100,
+                                           {});
 
-    const auto place = [&] (const LogicMediaFile& media) { return prepareLogicMedia (media, folder, {}); };
-
-    const auto kick = makeMedia (sources.file ("a/kick.wav"));
-    const auto copy = place (kick);
-    EXPECT_EQ (copy.fileName, "kick.wav");
-    EXPECT_EQ (copy.bits, 16);
-    EXPECT_TRUE (project.file ("kick.wav").hasIdenticalContentTo (kick.file));
-    EXPECT_EQ (place (makeMedia (sources.file ("b/Kick.WAV"))).fileName, "Kick 2.WAV");
-    EXPECT_EQ (place (kick).fileName, "kick.wav");
-
-    for (const auto& media : { place (makeMedia (sources.file ("bass.flac"))),
-                               place (makeMedia (sources.file ("pad.wav"), 48000)),
-                               place (makeUnfinishedWav (sources.file ("voice.wav"))) })
+    const std::pair<juce::String, int> expected[] { { "kick.wav", 16 },
+                                                    { "Kick 2.WAV", 16 },
+                                                    { "bass.wav", 32 },
+                                                    { "pad.wav", 32 },
+                                                    { "voice.wav", 32 } };
+    ASSERT_EQ (placed.size(), std::size (expected));
+    for (size_t i = 0; i < placed.size(); ++i)
     {
-        EXPECT_EQ (media.container, "WAV");
-        EXPECT_EQ (media.bits, 32);
-        EXPECT_EQ (media.sampleRate, 44100);
-        EXPECT_EQ (media.length, 4410);
+        const auto& [name, bits] = expected[i];
+        EXPECT_EQ (placed[i].fileName, name);
+        EXPECT_EQ (placed[i].bits, bits);
+        EXPECT_EQ (placed[i].container, "WAV");
+        EXPECT_EQ (placed[i].sampleRate, 44100);
+        EXPECT_EQ (placed[i].length, 4410);
     }
-    EXPECT_EQ (project.folder.getNumberOfChildFiles (juce::File::findFiles), 5);
+    EXPECT_TRUE (project.file ("kick.wav").hasIdenticalContentTo (sources.file ("a/kick.wav")));
 }
 
 TEST (LogicMedia, ACancelledCopyLeavesNoFile)
 {
     TemporaryFolder sources;
     TemporaryFolder project;
-    LogicMediaFolder folder { .folder = project.folder };
-    const auto media =
-        prepareLogicMedia (makeMedia (sources.file ("kick.wav")), folder, std::make_shared<std::atomic<bool>> (true));
-    EXPECT_EQ (media.fileName, "");
+    const auto cancel = std::make_shared<std::atomic<bool>> (true);
+    const auto placed = prepareLogicMedia ({ makeMedia (sources.file ("kick.wav")) }, project.folder, 44100, cancel);
+    EXPECT_EQ (placed.front().fileName, "");
     EXPECT_EQ (project.folder.getNumberOfChildFiles (juce::File::findFiles), 0);
 }
 
