@@ -16,6 +16,8 @@ public:
     void reopenLastSession();
 
 private:
+    void openFolder (const StemFolderRow& folder);
+
     Services& services;
     QvxMainView& view;
     StemLoad& load;

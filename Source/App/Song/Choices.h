@@ -11,6 +11,8 @@ struct GenreInForce
 {
     tarnik::Vocabulary vocabulary = tarnik::Vocabulary::Electronic; ///< whose tables count
     juce::String customKey; ///< of a genre that the user made; else empty
+
+    bool operator== (const GenreInForce&) const = default;
 };
 
 /** What versions are built from. */

@@ -47,8 +47,8 @@ static void connectLoading (Workspace& workspace)
 {
     auto& load = workspace.load;
 
-    load.isImportRunning = [&workspace] { return workspace.loopcloud.isRunning(); };
-    load.onTitleChanged = [&workspace] (const juce::String& title) { callSafely (workspace.onTitleChanged, title); };
+    load.onTitleChanged = [&workspace] (const juce::String& progress)
+    { callSafely (workspace.onTitleChanged, windowTitle (progress)); };
     load.onLoadBegins = [&workspace] { workspace.tour.endForLoad(); };
 
     workspace.genreChoice.onEditorWanted = [&workspace] { workspace.genres.showGenreEditor(); };

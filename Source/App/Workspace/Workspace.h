@@ -67,7 +67,7 @@ public:
 
     SessionKeeper session { services, song, choices, view, templateMenu, genreChoice, shelf };
 
-    StemLoad load { services, song, choices, view, mix };
+    StemLoad load { services, song, choices, view, mix, transport };
     LoopcloudImport loopcloud { services, view, load };
     RecentFolders recentFolders { services, view, load, loopcloud };
     Examples examples { services, view, load };

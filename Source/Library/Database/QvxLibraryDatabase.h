@@ -58,6 +58,7 @@ public:
 
     /** Puts a folder at the top of the recent ones. Returns its id, or 0. */
     juce::int64 rememberStemFolder (const juce::String& folderPath);
+    juce::int64 stemFolderId (const juce::String& folderPath) const; ///< 0 for a folder that isn't remembered
     std::vector<StemFolderRow> recentStemFolders (int count) const; ///< the last opened first
     bool updateStemFolderStats (juce::int64 folderId, int trackCount, int bars, double bpm);
     bool setDawExportPath (juce::int64 folderId, const juce::String& exportPath);

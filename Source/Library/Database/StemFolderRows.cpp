@@ -12,6 +12,11 @@ juce::int64 QvxLibraryDatabase::rememberStemFolder (const juce::String& folderPa
                  now()))
         return 0;
 
+    return stemFolderId (folderPath);
+}
+
+juce::int64 QvxLibraryDatabase::stemFolderId (const juce::String& folderPath) const
+{
     return queryInteger (connection, "SELECT id FROM stem_folders WHERE folder_path = ?1", folderPath).value_or (0);
 }
 

@@ -1,0 +1,30 @@
+#include "Loading/DroppedPaths.h"
+
+#include "Intake/AudioFiles.h"
+
+static constexpr auto sessionPattern = "*.lcsession";
+
+/** Audio in a folder counts more than a session that lies beside it. */
+static juce::Array<juce::File> findSessions (const juce::String& path)
+{
+    const juce::File file (path);
+
+    if (file.isDirectory())
+        return collectAudioFiles ({ path }).isEmpty() ? findFilesSkippingHidden (file, false, sessionPattern)
+                                                      : juce::Array<juce::File>();
+
+    return matchesPattern (file, sessionPattern) ? juce::Array<juce::File> { file } : juce::Array<juce::File>();
+}
+
+DroppedPaths readDroppedPaths (const juce::StringArray& paths)
+{
+    DroppedPaths dropped;
+
+    for (const auto& path : paths)
+        dropped.sessions.addArray (findSessions (path));
+
+    dropped.isOneSession = paths.size() == 1 && dropped.sessions.size() == 1;
+    dropped.audioFiles = collectAudioFiles (paths);
+    dropped.mode = isSingleMixedFile (paths) ? QvxAudioLoader::Mode::FullMix : QvxAudioLoader::Mode::Stems;
+    return dropped;
+}

@@ -1,0 +1,29 @@
+#include "Loading/LoadDisplay.h"
+
+void showMaterial (QvxMainView& view, const SongSource& source)
+{
+    const auto isFullMix = source.mode == QvxAudioLoader::Mode::FullMix;
+    view.assistant.setMaterialKind (isFullMix ? MaterialKind::fullMix : MaterialKind::tracks);
+    view.assistant.setTrackCount (source.files.size());
+}
+
+void showLoadBegin (QvxMainView& view)
+{
+    view.assistant.setLoadStage (LoadStage::reading);
+    view.assistant.setBusy (true);
+}
+
+void showLoadProgress (QvxMainView& view, const LoadProgressTexts& texts)
+{
+    view.assistant.setProgress (texts.step, texts.detail, texts.fraction);
+
+    if (view.getCurrentScreen() != QvxMainView::assistantScreen)
+        view.busyOverlay.show (texts.title);
+}
+
+void showLoadEnd (QvxMainView& view)
+{
+    view.assistant.setBusy (false);
+    view.assistant.setLoadStage (LoadStage::finished);
+    view.busyOverlay.hide();
+}

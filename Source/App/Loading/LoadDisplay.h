@@ -1,0 +1,18 @@
+#pragma once
+
+#include "Frame/QvxMainView.h"
+#include "Loading/LoadProgress.h"
+#include "Song/Song.h"
+
+// How the views tell of a load, or of a Loopcloud session that is being rendered.
+
+/** Names the material in the assistant. */
+void showMaterial (QvxMainView& view, const SongSource& source);
+
+/** It has begun and can be cancelled. */
+void showLoadBegin (QvxMainView& view);
+
+/** Only the arrangement is covered by it: the assistant shows the progress itself, with the button that cancels. */
+void showLoadProgress (QvxMainView& view, const LoadProgressTexts& texts);
+
+void showLoadEnd (QvxMainView& view);

@@ -1,0 +1,84 @@
+#include "Loading/RecentFolders.h"
+
+#include "Basics/Placeholders.h"
+#include "Frame/QvxMainView.h"
+#include "Intake/AudioFiles.h"
+#include "Loading/StoredSession.h"
+
+RecentFolders::RecentFolders (Services& servicesToUse,
+                              QvxMainView& viewToUse,
+                              StemLoad& loadToUse,
+                              LoopcloudImport& importToUse)
+    : services (servicesToUse),
+      view (viewToUse),
+      load (loadToUse),
+      loopcloud (importToUse)
+{
+}
+
+static juce::String describeFolder (const StemFolderRow& folder)
+{
+    juce::StringArray parts;
+
+    if (folder.trackCount > 0)
+        parts.add (fillPlaceholders (TRANS ("NUM tracks"), { { "NUM", juce::String (folder.trackCount) } }));
+
+    parts.add (folder.folderExists ? lastLoadedText (folder.lastOpened, juce::Time::currentTimeMillis())
+                                   : TRANS ("drive not connected"));
+    return parts.joinIntoString (juce::String::fromUTF8 (" · "));
+}
+
+void RecentFolders::refreshRecentFolders()
+{
+    folders = services.library.recentStemFolders (QvxRecentFolders::maxFolders);
+    std::vector<QvxRecentFolders::Entry> entries;
+
+    for (const auto& folder : folders)
+    {
+        const auto name =
+            folder.displayName.isNotEmpty() ? folder.displayName : juce::File (folder.folderPath).getFileName();
+        entries.push_back ({ name, describeFolder (folder), folder.folderExists });
+    }
+
+    view.assistant.setRecentFolders (std::move (entries));
+}
+
+void RecentFolders::openRecentFolder (int index)
+{
+    if (juce::isPositiveAndBelow (index, (int) folders.size()))
+        openFolder (folders[(size_t) index]);
+}
+
+void RecentFolders::forgetRecentFolder (int index)
+{
+    if (juce::isPositiveAndBelow (index, (int) folders.size())
+        && services.library.deleteStemFolder (folders[(size_t) index].id))
+        refreshRecentFolders();
+}
+
+void RecentFolders::reopenLastSession()
+{
+    if (services.settings.has_value() && ! readSetting (services.settings->folder, "reopenLastSession"))
+        return;
+
+    if (const auto last = std::ranges::find_if (folders, &StemFolderRow::folderExists); last != folders.end())
+        openFolder (*last);
+}
+
+/** A Loopcloud session is rendered again, since its loops may have changed; without it what was rendered has to do. */
+void RecentFolders::openFolder (const StemFolderRow& folder)
+{
+    const auto session = parseSession (folder.sessionState);
+
+    if (session && session->sourceKind == "loopcloud")
+    {
+        const juce::File file (session->loopcloudSession), loopFolder (session->soundFolder);
+
+        if (file.existsAsFile() && loopFolder.isDirectory())
+            return loopcloud.startLoopcloudImport (file, loopFolder, true);
+    }
+
+    SongSource source;
+    source.files = collectAudioFiles ({ folder.folderPath });
+    load.startStemLoad (std::move (source), session.has_value());
+}

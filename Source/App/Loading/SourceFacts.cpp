@@ -1,0 +1,51 @@
+#include "Loading/SourceFacts.h"
+
+#include "Intake/AudioReader.h"
+#include "Intake/MemoryEstimate.h"
+#include "Loopcloud/SessionFolder.h"
+
+juce::String sourceName (const SongSource& source)
+{
+    return source.mode == QvxAudioLoader::Mode::FullMix ? juce::File (source.files[0]).getFileNameWithoutExtension()
+                                                        : source.folder().getFileName();
+}
+
+double readLoopcloudTempoHint (const juce::StringArray& files)
+{
+    if (files.isEmpty())
+        return 0;
+
+    const auto folder = juce::File (files[0]).getParentDirectory();
+    const auto isElsewhere = [&] (const auto& path) { return juce::File (path).getParentDirectory() != folder; };
+
+    if (std::any_of (files.begin(), files.end(), isElsewhere))
+        return 0;
+
+    const auto manifest = juce::JSON::parse (folder.getChildFile (loopcloudManifestName));
+    const auto bpm = (double) manifest["bpm"];
+    return bpm >= 40 && bpm <= 300 && manifest["session"].toString().isNotEmpty() ? bpm : 0;
+}
+
+bool MemoryNeed::fits() const
+{
+    constexpr unsigned mostPercent = 60;
+    return ! exceedsMemoryShare (needed, available, mostPercent);
+}
+
+MemoryNeed estimateLoadMemory (const juce::StringArray& files)
+{
+    std::vector<StemSize> stems;
+
+    for (const auto& file : files)
+    {
+        const auto reader = openAudioReader (file);
+
+        if (reader != nullptr && reader->sampleRate > 0 && reader->numChannels > 0 && reader->lengthInSamples > 0)
+            stems.push_back ({ (double) reader->lengthInSamples / reader->sampleRate,
+                               reader->sampleRate,
+                               (int) reader->numChannels });
+    }
+
+    return { estimateStemMemory (stems).value_or (std::numeric_limits<std::uint64_t>::max()),
+             (std::uint64_t) juce::SystemStats::getMemorySizeInMegabytes() << 20 };
+}
