@@ -1,0 +1,10 @@
+#pragma once
+
+#include "Plan/ProjectRecords.h"
+
+/** The folder of the first track that has a file; empty when none has. */
+juce::File firstSourceFolder (const ProjectExportRequest& request);
+
+/** Where the rendered files of a project belong: beside the stems, in a folder of their own for each project. Empty when
+    there are no stems. */
+juce::File transitionFolderFor (const ProjectExportRequest& request, const juce::File& projectFile);
