@@ -10,6 +10,3 @@ void pushShownVersionToViews (Workspace& workspace, bool keepView);
 
 /** Draws the tracks of the shown version again, after its swells were rendered. */
 void refreshShownTrackWaves (Workspace& workspace);
-
-/** Shows the course of energy that the chosen template wants. */
-void showTemplateCurve (Workspace& workspace);

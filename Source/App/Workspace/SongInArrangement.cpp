@@ -1,0 +1,79 @@
+#include "Rows/FindingRows.h"
+#include "Saving/AuditionGains.h"
+#include "Shelf/ShelfBuilder.h"
+#include "Workspace/LoadHandOver.h"
+#include "Workspace/Workspace.h"
+
+/** The length that versions of a new song get at first: its own. Loops are repeated as their template wants it. */
+static void chooseTargetBars (Workspace& workspace)
+{
+    auto& targetBars = workspace.choices.proposal.targetBars;
+    targetBars = workspace.song.bars;
+
+    if (workspace.song.analysis.loopCheck.withholdStructure)
+        targetBars = workspace.rebuild.probeLoopLength (targetBars);
+}
+
+static void limitTargetBars (Workspace& workspace)
+{
+    auto& targetBars = workspace.choices.proposal.targetBars;
+    const auto longest = maxBarsForMaterial (workspace.song.analysis);
+
+    if (longest >= 16)
+    {
+        targetBars = std::min (targetBars, longest);
+        workspace.view.arrangeView.getSideDock().controls.setTargetBarsMax (longest);
+    }
+
+    workspace.view.arrangeView.getSideDock().controls.setTargetBars (targetBars);
+    workspace.targetBarsAtLoad = targetBars;
+}
+
+static void showFindings (Workspace& workspace)
+{
+    auto& arrange = workspace.view.arrangeView;
+    const auto rows = findingRows (workspace.song.analysis.structure, workspace.song.bars);
+    const auto firstToMend = std::find_if (rows.begin(), rows.end(), [] (const auto& row) { return row.tone != 2; });
+
+    arrange.setFindings (rows);
+    arrange.selectFinding (firstToMend == rows.end() ? -1 : (int) (firstToMend - rows.begin()));
+}
+
+void refreshAfterLoad (Workspace& workspace, bool keepChoices)
+{
+    auto& song = workspace.song;
+    auto& arrange = workspace.view.arrangeView;
+    const auto isStems = ! song.isFullMix();
+
+    arrange.getTrackArea().setRowControlsVisible (isStems);
+    workspace.view.assistant.setRoleControlsShown (isStems);
+    workspace.view.header.setArrangementTabEnabled (isStems);
+    arrange.getTrackArea().setNotice ({});
+    arrange.setSongLoaded (isStems);
+
+    workspace.shelf.clear();
+    workspace.boundaries.clearNotice();
+    workspace.mix.gains = loadAuditionGains (workspace.services, song);
+
+    if (! keepChoices)
+    {
+        workspace.boundaries.forgetHandPlan();
+        chooseTargetBars (workspace);
+    }
+    limitTargetBars (workspace);
+
+    arrange.setPlayheadBar (1);
+    workspace.rebuild.rebuildVersions();
+    arrange.setTrackGains (workspace.mix.gains);
+    showFindings (workspace);
+}
+
+void showOpenSong (Workspace& workspace)
+{
+    if (workspace.song.isReady())
+        workspace.shelf.selectVersion (workspace.shelf.getState().shownIndex);
+    else
+        workspace.view.arrangeView.setTracks ({});
+
+    workspace.view.arrangeView.setSongLoaded (workspace.song.isReady() && ! workspace.song.isFullMix());
+}
