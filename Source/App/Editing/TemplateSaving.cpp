@@ -35,8 +35,7 @@ TemplateCardState TemplateSaving::templateCardState() const
     if (card == nullptr)
         return TemplateCardState::originalShown;
 
-    return card->recipe.loop || card->recipe.special ? TemplateCardState::specialCardShown
-                                                     : TemplateCardState::canBeSaved;
+    return card->isOrdinary() ? TemplateCardState::canBeSaved : TemplateCardState::specialCardShown;
 }
 
 void TemplateSaving::updateTemplateCard()
@@ -160,9 +159,9 @@ void TemplateSaving::offerTemplateCard()
     pendingCardEnergyMeasured = isEnergyMeasured (key);
     offerGenres (genreChoice.genreKey());
     overlay.setTemplateName (joinNameAndDetail (card.templateLabel, song.materialName()));
-    overlay.setSummary (saveAsTemplateExplanation (card.title, made.record, card.templateLabel));
+    overlay.setSummary (saveAsTemplateExplanation (card.title(), made.record, card.templateLabel));
 
-    juce::Logger::writeToLog ("Templates | card offered | " + card.title + " | from " + key + " | "
+    juce::Logger::writeToLog ("Templates | card offered | " + card.title() + " | from " + key + " | "
                               + juce::String (made.record.sections.size()) + " sections, "
                               + juce::String (made.record.totalBars) + " bars");
     overlay.open (true);

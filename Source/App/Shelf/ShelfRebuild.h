@@ -4,15 +4,6 @@
 #include "Planner/ProposalOptions.h"
 #include "Shelf/VersionShelf.h"
 
-/** Which card is to be shown again once the shelf has been built anew. */
-struct ReselectRequest
-{
-    juce::int64 seed = 0;
-    int depth = 0;
-    int bars = 0;
-    bool afterTemplateEdit = false; ///< otherwise after a moved boundary
-};
-
 /** Builds versions from the choices and puts them on the shelf. */
 class ShelfRebuild
 {

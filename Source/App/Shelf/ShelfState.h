@@ -1,38 +1,29 @@
 #pragma once
 
-#include "Kit/ViewRecords.h"
 #include "Planner/ArrangementVersion.h"
 #include "Session/CardRecipe.h"
 #include "Shelf/GestureOverrides.h"
+#include "Shelf/HandPlan.h"
 
 #include <JuceHeader.h>
 
 /** One version on the shelf. */
 struct ShelfCard
 {
-    juce::String title; ///< "Version " and a number that no other card of the shelf ever gets
-    juce::String recipeText; ///< what it was built from, in words
-    juce::String templateLabel;
+    int number = 0; ///< no other card of the shelf ever gets it
+    juce::String templateLabel; ///< what the template is called
     CardRecipe recipe; ///< what it was built from
+    juce::String loopPlan; ///< what a version of loops does with them, in words
     bool rolled = false; ///< by one of the dice
     bool wild = false; ///< by the wild one
     tarnik::ArrangementVersion version;
-    TemplatePlan templateRows; ///< its sections
-    std::vector<float> energyCurve; ///< 0 to 1 for each bar
     std::vector<GestureOverride> gestureOverrides; ///< what the user changed in its transitions
-};
 
-/** Sections whose boundaries the user moved, and what they were drawn for: they count only while that is the same. */
-struct HandPlan
-{
-    std::vector<int> lengths; ///< bars of each section; empty when none were moved
-    juce::String templateKey;
-    std::vector<int> templateSections; ///< the template's own lengths at that time
-    int targetBars = 0;
-    int vocabulary = 0;
-    juce::String customGenre;
+    /** "Version 3", in the language of the interface. */
+    juce::String title() const;
 
-    bool isEmpty() const { return lengths.empty(); }
+    /** Built from a template in the usual way. */
+    bool isOrdinary() const { return ! recipe.loop && ! recipe.special; }
 };
 
 /** The shelf: place 0 is the song as it arrived, place k the k-th card. */
@@ -49,3 +40,18 @@ struct ShelfState
 
     bool isCard (int place) const { return place >= 1 && place <= (int) cards.size(); }
 };
+
+/** A card that is to be shown again once the shelf was built anew. */
+struct ReselectRequest
+{
+    juce::int64 seed = 0;
+    int depth = 0;
+    int bars = 0;
+    bool afterTemplateEdit = false; ///< otherwise after a moved boundary
+};
+
+/** Asks for the shown card; nothing when it isn't built from a template. */
+std::optional<ReselectRequest> reselectShownCard (const ShelfState& shelf, bool afterTemplateEdit);
+
+/** The place of that card; 0 when it didn't come back. */
+int findReselectedCard (const ReselectRequest& request, const std::vector<ShelfCard>& cards);

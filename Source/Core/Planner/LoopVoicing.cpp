@@ -233,12 +233,4 @@ VoicingCounts
     return counts;
 }
 
-std::string loopVoicingCardSubtitle (const ArrangementVersion& version,
-                                     const ArrangementVersion& firstCard,
-                                     int bars,
-                                     const std::string& ownWords)
-{
-    return std::to_string (bars) + " bars · " + (version.sameClipsAs (firstCard) ? "like card 1" : ownWords);
-}
-
 } // namespace tarnik

@@ -32,10 +32,4 @@ struct VoicingCounts
 VoicingCounts
     voiceLoopDrops (const PlannerInput& input, const LoopClassification& classification, ArrangementVersion& version);
 
-/** The line under the title of the version's card: its length, and what it consists of or that it equals card 1. */
-std::string loopVoicingCardSubtitle (const ArrangementVersion& version,
-                                     const ArrangementVersion& firstCard,
-                                     int bars,
-                                     const std::string& ownWords);
-
 } // namespace tarnik

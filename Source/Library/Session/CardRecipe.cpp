@@ -14,6 +14,23 @@ juce::var sessionCardToJson (const CardRecipe& recipe)
     return json;
 }
 
+std::optional<CardRecipe> readCardRecipe (const juce::var& json)
+{
+    const auto kind = kindOfRecipe (json);
+
+    if ((kind != "ordinary" && kind != "loop" && kind != "special") || json["templateId"].toString().isEmpty()
+        || ! (json["seed"].isInt() || json["seed"].isInt64()) || ! json["depth"].isInt() || ! json["bars"].isInt())
+        return {};
+
+    return CardRecipe { .loop = kind == "loop",
+                        .special = kind == "special",
+                        .templateId = json["templateId"].toString(),
+                        .seed = json["seed"],
+                        .depth = json["depth"],
+                        .bars = json["bars"],
+                        .rebuild = json["rebuild"] };
+}
+
 juce::var originalCardToJson()
 {
     auto* const json = new juce::DynamicObject();

@@ -12,10 +12,15 @@ struct CardRecipe
     int depth = 0; ///< number of the breakdown depth
     int bars = 0; ///< target length
     bool rebuild = false;
+
+    bool operator== (const CardRecipe&) const = default;
 };
 
 /** The recipe as an object for JSON. */
 juce::var sessionCardToJson (const CardRecipe& recipe);
+
+/** Reads such an object; nothing when no card can be built from it. */
+std::optional<CardRecipe> readCardRecipe (const juce::var& json);
 
 /** The recipe of the card "Original", which isn't built from anything. */
 juce::var originalCardToJson();

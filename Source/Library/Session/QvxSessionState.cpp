@@ -25,6 +25,7 @@ static void visitFields (State& state, Visitor&& visit)
     visit ("selectedIndex", state.selectedIndex);
     visit ("firstBar", state.firstBar);
     visit ("visibleBars", state.visibleBars);
+    visit ("shelf", state.shelf);
 }
 
 /** Takes a value over into a field of its type: 96.0 is no integer and 1 no switch. */

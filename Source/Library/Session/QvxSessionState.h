@@ -30,6 +30,8 @@ struct QvxSessionState
     int visibleBars = 32;
     juce::String screen = "arrange"; ///< "arrange" or "assistant"
 
+    juce::var shelf; ///< the cards and the sections moved by hand, as an object; sessions of earlier versions have none
+
     /** The state as an object for JSON. */
     juce::var writeSessionState() const;
 };

@@ -92,9 +92,6 @@ TEST (LoopVoicing, AddsAVersionThatIsConsistentInItself)
     EXPECT_EQ (stems.count, 3u);
     EXPECT_NE (allNotes (version.notes).find ("drop 3 of 4"), std::string::npos);
 
-    EXPECT_EQ (loopVoicingCardSubtitle (version, version, 64, "2 drops"), "64 bars · like card 1");
-    EXPECT_EQ (loopVoicingCardSubtitle (version, {}, 64, "2 drops"), "64 bars · 2 drops");
-
     material.input.isLoop = false;
     EXPECT_FALSE (planLoopVoicing (analysis, material.input, {}));
 }

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "Kit/ViewRecords.h"
+#include "Shelf/ShelfState.h"
+#include "Song/Song.h"
+
+/** What the version bar shows: the song as it arrived, then all cards. */
+std::vector<VersionCardInfo> versionCardInfos (const Song& song, const std::vector<ShelfCard>& cards);
+
+/** What a card was built from, in words. */
+juce::String recipeText (const ShelfCard& card);
+
+/** Where a version plays something else than that of another card. */
+juce::String describeCardDifference (const tarnik::ArrangementVersion& version, const ShelfCard& other);
