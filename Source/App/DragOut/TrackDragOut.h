@@ -2,6 +2,8 @@
 
 #include "Playing/TransitionPlan.h"
 
+class QvxTrackDragJob;
+
 /** A track of the shown version, rendered so that it can be dragged into another program. */
 class TrackDragOut
 {
@@ -16,9 +18,17 @@ public:
     void cancelTrackDrag();
 
 private:
+    juce::File targetFor (int track) const;
+    void render (int track, const juce::File& target);
+    void onTrackDragRendered (int track, const juce::File& file);
+
     Services& services;
     Song& song;
     QvxMainView& view;
     VersionShelf& shelf;
     TransitionPlan& plan;
+
+    int pendingTrack = -1; ///< the active track that is being rendered
+    std::unique_ptr<QvxTrackDragJob> job;
+    std::unique_ptr<LateAnswers> answers; ///< of this render alone
 };

@@ -12,5 +12,6 @@ void applyInterfaceScale (double factor);
 
 void saveInterfaceScale (Services& services, double factor);
 
-/** The entry of the header's menu that comes nearest to a factor. */
+// Between factors and the places that menus offer them at. A factor that they lack stands at "100%".
+double scaleFactorForIndex (int index);
 int scaleIndexForFactor (double factor);

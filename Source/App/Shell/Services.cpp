@@ -1,5 +1,6 @@
 #include "Shell/Services.h"
 
+#include "Files/DragCaches.h"
 #include "Shell/DataFolder.h"
 #include "TrackCache/QvxDatabaseLedger.h"
 #include "TrackCache/TrackCacheSweep.h"
@@ -38,6 +39,20 @@ static void openLibrary (Services& services)
                            TRANS ("Your own templates and genres are unavailable for this session."));
 }
 
+juce::File trackDragFolder (const Services& services)
+{
+    return services.dataFolder.getChildFile ("arrangement_drag_cache");
+}
+
+juce::File midiDragFolder (const Services& services) { return services.dataFolder.getChildFile ("midi_drag_cache"); }
+
+/** Deletes what was dragged out longer ago; nothing means all of it. */
+static void sweepDragFolders (const Services& services, juce::RelativeTime trackAge, double midiHours)
+{
+    sweepDragCache (trackDragFolder (services), trackAge, 4LL << 30, {});
+    pruneMidiDragCache (midiDragFolder (services), midiHours);
+}
+
 void openServices (Services& services, const CommandLine& commandLine)
 {
     services.dataFolder = dataFolder();
@@ -57,6 +72,7 @@ void openServices (Services& services, const CommandLine& commandLine)
     services.trackCache.limitBytes =
         readTrackCacheEnabled (services.dataFolder) ? trackCacheLimitBytes (services.dataFolder) : 0;
     sweepTrackCacheNow (services);
+    sweepDragFolders (services, juce::RelativeTime::days (7), 24);
 }
 
 void sweepTrackCacheNow (Services& services)
@@ -68,6 +84,7 @@ void sweepTrackCacheNow (Services& services)
 void clearDragCaches (Services& services)
 {
     const auto report = clearTrackCache (services.trackCache, ledgerOf (services).get());
+    sweepDragFolders (services, {}, 0);
 
     juce::Logger::writeToLog ("Cache | cleared | " + juce::String (report.entriesRemoved + report.unfinishedRemoved)
                               + " folders, " + juce::String (report.bytesFreed) + " bytes, "

@@ -23,6 +23,10 @@ struct Services
 /** Opens settings, library and track cache as the command line wants them. A library that can't be opened is told once. */
 void openServices (Services& services, const CommandLine& commandLine);
 
+/** Where files lie that the user drags out of the window. */
+juce::File trackDragFolder (const Services& services);
+juce::File midiDragFolder (const Services& services);
+
 /** Brings the track cache back to its limit. */
 void sweepTrackCacheNow (Services& services);
 

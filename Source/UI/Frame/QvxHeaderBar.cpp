@@ -35,7 +35,7 @@ void QvxHeaderBar::FolderButton::clicked (const juce::ModifierKeys& keys)
 QvxHeaderBar::QvxHeaderBar()
     : tabs ({ { TRANS ("Import Assistant"), QvxScreenTabs::Icon::import },
               { TRANS ("Arrangement View"), QvxScreenTabs::Icon::arrangement } }),
-      scaleDropdown ({ "50%", "75%", "100%", "125%", "150%", "200%", "300%" })
+      scaleDropdown (scaleLabels())
 {
     scaleDropdown.setShowsSizeGlyph (true);
     scaleDropdown.setSelectedIndex (2, false);

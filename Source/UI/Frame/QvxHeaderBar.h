@@ -17,6 +17,9 @@ public:
     QvxScreenTabs tabs;
     QvxDropdown scaleDropdown;
 
+    /** The sizes that the interface can have, as the menu offers them. */
+    static juce::StringArray scaleLabels() { return { "50%", "75%", "100%", "125%", "150%", "200%", "300%" }; }
+
     QvxHeaderBar();
 
     void setHint (const juce::String& newHint);

@@ -1,0 +1,35 @@
+#include "DragOut/MidiDragOut.h"
+
+#include "Files/DragCaches.h"
+#include "Frame/QvxMainView.h"
+#include "Plan/StructureMidi.h"
+#include "Rows/TemplateRows.h"
+
+MidiDragOut::MidiDragOut (Services& servicesToUse,
+                          Song& songToUse,
+                          Choices& choicesToUse,
+                          QvxMainView& viewToUse,
+                          TemplateMenu& templateMenuToUse)
+    : services (servicesToUse),
+      song (songToUse),
+      choices (choicesToUse),
+      view (viewToUse),
+      templateMenu (templateMenuToUse)
+{
+}
+
+void MidiDragOut::startMidiDrag (const juce::String& templateKey)
+{
+    view.templateEditor.setMidiDragFile ({});
+
+    if (templateKey.isEmpty())
+        return;
+
+    const auto energies = templateBarEnergies (templateMenu.templateForKey (templateKey), choices.proposal.targetBars);
+    if (energies.empty())
+        return;
+
+    const auto folder = midiDragFolder (services);
+    pruneMidiDragCache (folder, 1);
+    view.templateEditor.setMidiDragFile (writeMidiDragFile (energies, song.analysis.bpm, folder, templateKey));
+}

@@ -1,0 +1,41 @@
+#include "Program/InterfaceScale.h"
+
+#include "Frame/QvxHeaderBar.h"
+
+static constexpr auto smallest = 0.5;
+static constexpr auto largest = 3.0;
+static const juce::Identifier settingName ("uiScaleFactor");
+
+double readInterfaceScale (const Services& services)
+{
+    if (! services.settings.has_value())
+        return 1;
+
+    return juce::jlimit (smallest, largest, (double) readSetting (services.settings->folder, settingName));
+}
+
+void applyInterfaceScale (double factor)
+{
+    juce::Desktop::getInstance().setGlobalScaleFactor ((float) juce::jlimit (smallest, largest, factor));
+}
+
+void saveInterfaceScale (Services& services, double factor)
+{
+    if (services.settings.has_value())
+        writeSetting (*services.settings, settingName, juce::jlimit (smallest, largest, factor));
+}
+
+double scaleFactorForIndex (int index)
+{
+    const auto labels = QvxHeaderBar::scaleLabels();
+    return labels[juce::jlimit (0, labels.size() - 1, index)].getIntValue() / 100.0;
+}
+
+int scaleIndexForFactor (double factor)
+{
+    for (int i = 0; i < QvxHeaderBar::scaleLabels().size(); ++i)
+        if (juce::approximatelyEqual (scaleFactorForIndex (i), factor))
+            return i;
+
+    return QvxHeaderBar::scaleLabels().indexOf ("100%");
+}
