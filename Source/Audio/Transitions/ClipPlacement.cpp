@@ -8,7 +8,10 @@ std::int64_t barStartSample (int bar, double secondsPerBar, double sampleRate)
     return std::llround ((bar - 1) * secondsPerBar * sampleRate);
 }
 
-std::int64_t ClipTiming::targetOf (double bar) const { return std::llround ((bar - 1) * samplesPerBar + targetOffset); }
+std::int64_t ClipTiming::targetOf (double bar) const
+{
+    return std::llround ((bar - 1) * samplesPerBar + targetOffset) - partStart;
+}
 
 std::int64_t ClipTiming::sourceOf (double bar) const { return std::llround ((bar - 1) * samplesPerBar + sourceOffset); }
 

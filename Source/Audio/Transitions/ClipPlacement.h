@@ -17,6 +17,7 @@ struct ClipTiming
     double targetOffset = 0; ///< where bar 1 starts in the new signal
     double sourceOffset = 0; ///< where bar 1 starts in the material
     double sampleRate = 0;
+    std::int64_t partStart = 0; ///< first sample of the new signal that is made, where only a part of it is
 
     std::int64_t targetOf (double bar) const;
     std::int64_t sourceOf (double bar) const;

@@ -51,10 +51,10 @@ bool ClipAudio::addToMonoMix (const ClipTiming& timing, std::span<float> target)
         return false;
 
     // Most parts of a mix lie far from the swell, which takes its time to resample.
-    const auto end = (targetBar - 1) * timing.samplesPerBar + timing.targetOffset;
+    const auto end = timing.targetOf (targetBar);
     const auto length = audio.getNumSamples() * rate / sampleRate;
 
-    if (! (end > 0) || ! (end - length < static_cast<double> (target.size())))
+    if (end <= 0 || ! (static_cast<double> (end) - length < static_cast<double> (target.size())))
         return false;
 
     std::vector<std::vector<double>> channels;

@@ -1,5 +1,7 @@
 #include "Transitions/TrackClips.h"
 
+#include "Intake/AudioReader.h"
+
 #include <algorithm>
 
 void addClip (std::span<const float> source, const ClipSpan& clip, std::span<float> target)
@@ -66,6 +68,8 @@ static bool renderPiece (juce::AudioFormatReader& reader,
 
     if (! reader.read (&piece, 0, length, clip.sourceStart + start, true, true))
         return false;
+
+    silenceBrokenSamples (piece);
 
     for (int channel = 0; channel < target.getNumChannels(); ++channel)
     {

@@ -15,6 +15,9 @@ struct AudioRenderResult
     int zipEntries = 0; ///< files in the archive; 0 for a full mix
 };
 
+/** What comes of a render that failed. */
+AudioRenderResult failedRender (const juce::String& error);
+
 /** Renders all tracks of a version and adds them up. The first track that can be rendered decides on the sample rate, and
     tracks of another one are left out.
     @param progress hears of one step for each track; the last one belongs to whoever writes the file

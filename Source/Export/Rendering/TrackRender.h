@@ -1,14 +1,14 @@
 #pragma once
 
-#include "Rendering/ExportInputs.h"
 #include "Rendering/ExportProgress.h"
+#include "Rendering/RenderParts.h"
 #include "Rendering/TrackSegments.h"
 
 /** Renders a track of a version from its file: in stereo, at the file's own sample rate, and with all its transitions. */
 class TrackRender
 {
 public:
-    /** Opens the file and renders the track's swells.
+    /** Opens the file and prepares rolls and swells.
         @param track number of the track in the version
     */
     TrackRender (const ExportInputs& inputs, std::size_t track, const CancelFlag& cancelled = {});
@@ -18,37 +18,30 @@ public:
 
     double sampleRate() const { return timing.sampleRate; }
 
-    /** Length of the whole track in samples. It rings on for half a second behind the last bar. */
-    std::int64_t length() const { return wholeLength; }
-
-    /** The version in parts of some ten seconds or more. Each can be rendered on its own, as no transition leaves it. They
-        are the same for all tracks of one sample rate.
+    /** Renders one of the version's parts.
+        @param target has two channels and the length of the part
+        @return false when it was cancelled
     */
-    std::vector<SampleRange> parts() const;
-
-    /** Renders a part of the track into a buffer with two channels and the length of the part. What is left of a cancelled
-        render is of no use.
-    */
-    void render (const SampleRange& part, juce::AudioBuffer<float>& target);
+    bool render (const SampleRange& part, juce::AudioBuffer<float>& target);
 
 private:
-    void addSegments (const SampleRange& part, juce::AudioBuffer<float>& target);
-    void addSwells (const ClipTiming& partTiming, juce::AudioBuffer<float>& target) const;
+    void prepareTransitions (const ExportInputs& inputs);
+    void addSegment (const TrackSegment& segment, const SampleRange& part, juce::AudioBuffer<float>& target);
 
-    CancelFlag cancelled;
+    const std::uint64_t track;
+    const CancelFlag cancelled;
     std::unique_ptr<juce::AudioFormatReader> reader;
     ClipTiming timing; ///< of the whole track
-    std::int64_t wholeLength = 0;
-    std::uint64_t track;
     std::vector<TrackSegment> segments;
-    tarnik::gestures::Gestures gestures; ///< its rolls and sweeps
+    tarnik::gestures::Gestures gestures; ///< the rolls of the track, and all sweeps
     std::vector<QvxSwellRender::ClipAudio> swells;
+    juce::AudioBuffer<float> block { 2, 8192 }; ///< what was read last
 };
 
-/** Renders a whole track.
+/** Renders a whole track into a buffer of two channels.
     @param track      number of the track in the version
     @param sampleRate becomes that of the track's file
-    @param progress   hears percents
+    @param progress   hears percents, up to 90
     @return false when the track can't be rendered, or was cancelled
 */
 bool renderTrackCore (const ExportInputs& inputs,

@@ -2,15 +2,6 @@
 
 #include "Rendering/ExportInputs.h"
 
-/** Samples from a start on. */
-struct SampleRange
-{
-    std::int64_t start = 0;
-    std::int64_t length = 0;
-
-    std::int64_t end() const { return start + length; }
-};
-
 /** A piece of a track's file that plays in a version: a clip, or the tail behind one. */
 struct TrackSegment
 {
@@ -23,7 +14,12 @@ struct TrackSegment
     float endGain = 0; ///< what the gain changes to
     double tailLength = 0; ///< samples in which a tail decays; 0 for a clip
 
-    /** The gain of one of its samples. */
+    /** Brings some of its samples to their gains.
+        @param first number of the first one in the segment
+    */
+    void applyGain (juce::AudioBuffer<float>& samples, std::int64_t first, int count) const;
+
+private:
     float gainAt (std::int64_t sample) const;
 };
 
