@@ -16,6 +16,7 @@ void showLoadBegin (QvxMainView& view)
 void showLoadProgress (QvxMainView& view, const LoadProgressTexts& texts)
 {
     view.assistant.setProgress (texts.step, texts.detail, texts.fraction);
+    view.arrangeView.getTrackArea().setNotice (texts.title);
 
     if (view.getCurrentScreen() != QvxMainView::assistantScreen)
         view.busyOverlay.show (texts.title);
@@ -25,5 +26,6 @@ void showLoadEnd (QvxMainView& view)
 {
     view.assistant.setBusy (false);
     view.assistant.setLoadStage (LoadStage::finished);
+    view.arrangeView.getTrackArea().setNotice ({});
     view.busyOverlay.hide();
 }

@@ -21,6 +21,7 @@ public:
     /** Asks for the folder with the loops, and renders the session if there is one. */
     void chooseLoopFolder (const juce::File& session);
 
+    bool isRunning() const { return running != nullptr; }
     bool isAsking() const { return asking; } ///< the folder chooser is open
     void tick(); ///< takes the result and shows the progress
 

@@ -248,6 +248,7 @@ std::optional<FinishedLoad> StemLoad::takeFinishedLoad()
     auto& load = ended->load;
     load.result = ended->job.takeResult();
     load.result.cancelled |= ended->job.isCancelled();
+    load.genreChosenMeanwhile = ended->genre != choices.genre;
     load.milliseconds = juce::Time::getMillisecondCounterHiRes() - beganAt;
 
     showLoadEnd (view);
@@ -256,11 +257,6 @@ std::optional<FinishedLoad> StemLoad::takeFinishedLoad()
         completeLoad (load);
     else if (! isUsable (load.result.analysis))
         giveRolesBack (load.result.audio.tracks, ended->rolesBefore);
-
-    load.genreChosenMeanwhile = ended->genre != choices.genre;
-
-    if (load.genreChosenMeanwhile && load.vocabulary != choices.genre.vocabulary && ! waiting.analysis)
-        waiting.analysis.emplace();
 
     return std::move (load);
 }
@@ -282,7 +278,6 @@ void StemLoad::describeLoadProgress()
         return;
 
     callSafely (onTitleChanged, texts->title);
-    view.arrangeView.getTrackArea().setNotice (texts->title);
     showLoadProgress (view, *texts);
 
     if (progress.stage == (int) QvxAnalysisJob::Stage::Analysing)
