@@ -8,9 +8,7 @@ static juce::String obstacleIn (const QvxExportPlan::Clip& clip)
     if (clip.tail)
         return "Tail bar left out of the Logic project: TRACK, bar BAR";
 
-    return std::abs (clip.level - 1.0f) > 0.000001f
-               ? "Clip with a changed level left out of the Logic project: TRACK, bar BAR"
-               : "";
+    return clip.changesLevel() ? "Clip with a changed level left out of the Logic project: TRACK, bar BAR" : "";
 }
 
 std::vector<LogicClip> filterLogicClips (const QvxExportPlan& plan, juce::StringArray& warnings)

@@ -40,6 +40,9 @@ struct QvxExportPlan
         juce::String file; ///< a file of its own in place of the track's; usually empty
         double fileSeconds = 0; ///< length of that file
         double fileRate = 0; ///< its sample rate
+
+        /** Whether it plays louder or softer than its file. */
+        bool changesLevel() const { return std::abs (level - 1.0f) > 1e-6f; }
     };
 
     struct Marker
