@@ -31,7 +31,11 @@ static void openReportServices (Services& services, const juce::String& cacheFol
 static void openLibrary (Services& services)
 {
     if (services.library.openLibraryDatabase (services.dataFolder.getChildFile ("db/Quorvex.db")))
+    {
+        if (const auto& notice = services.library.notice(); notice.isNotEmpty())
+            services.dialogs.warn (TRANS ("Your library"), notice);
         return;
+    }
 
     juce::Logger::writeToLog ("Database | recent list unavailable | " + services.library.lastError());
     juce::Logger::writeToLog ("Database | open failed, notice shown");

@@ -1,12 +1,18 @@
 #include "Shell/SettingsStore.h"
 
 #include "Basics/FileReplacement.h"
+#include "Basics/NestingLimit.h"
+#include "Basics/ProgramLock.h"
 
 static juce::File settingsFile (const juce::File& folder) { return folder.getChildFile ("settings.json"); }
 
-static void writeSettings (const juce::File& folder, const juce::var& settings)
+static bool writeSettings (const juce::File& folder, const juce::var& settings)
 {
-    replaceFileWithText (settingsFile (folder), juce::JSON::toString (settings));
+    const auto file = settingsFile (folder);
+    const auto replacement = replaceFileWithText (file, juce::JSON::toString (settings));
+    if (! replacement)
+        juce::Logger::writeToLog ("Settings | " + replacement.errorFor (file));
+    return replacement;
 }
 
 static void setAside (const juce::File& file)
@@ -16,6 +22,22 @@ static void setAside (const juce::File& file)
     juce::Logger::writeToLog ("Settings | unreadable " + file.getFileName()
                               + (file.moveFileTo (newFile) ? " set aside as " + newFile.getFileName()
                                                            : juce::String (" could not be set aside")));
+}
+
+/** Void when there is no file or it is damaged. */
+static juce::var parseSettings (const juce::File& file)
+{
+    const auto settings = parseJsonWithinLimit (file.loadFileAsString());
+    return settings.getDynamicObject() != nullptr ? settings : juce::var();
+}
+
+/** Reads the settings to change them, with the lock on the file in hand. */
+static juce::var readLockedSettings (const juce::File& file)
+{
+    auto settings = parseSettings (file);
+    if (settings.isVoid() && file.exists())
+        setAside (file);
+    return settings.isVoid() ? juce::var (new juce::DynamicObject()) : settings;
 }
 
 const std::vector<SettingDefault>& settingsDefaults()
@@ -48,15 +70,15 @@ const std::vector<SettingDefault>& settingsDefaults()
 juce::var readSettings (const juce::File& folder)
 {
     const auto file = settingsFile (folder);
-    if (file.exists())
-    {
-        const auto settings = juce::JSON::parse (file.loadFileAsString());
-        if (settings.getDynamicObject() != nullptr)
-            return settings;
+    const auto settings = parseSettings (file);
+    if (! settings.isVoid())
+        return settings;
+    if (! file.exists())
+        return new juce::DynamicObject();
 
-        setAside (file);
-    }
-    return new juce::DynamicObject();
+    // Another program may just have written it: only a second look tells that it is damaged.
+    const ProgramLock lock;
+    return readLockedSettings (file);
 }
 
 juce::var readSetting (const juce::File& folder, const juce::Identifier& key)
@@ -72,17 +94,29 @@ juce::var readSetting (const juce::File& folder, const juce::Identifier& key)
     return {};
 }
 
-void writeSetting (SettingsStore& store, const juce::Identifier& key, const juce::var& value)
+bool writeSetting (SettingsStore& store, const juce::Identifier& key, const juce::var& value)
 {
-    const auto settings = readSettings (store.folder);
+    const auto file = settingsFile (store.folder);
+    const ProgramLock lock;
+    const auto settings = readLockedSettings (file);
     settings.getDynamicObject()->setProperty (key, value);
     ++store.writeCount;
-    writeSettings (store.folder, settings);
+    return writeSettings (store.folder, settings);
+}
+
+/** Half-written files of programs that were killed. */
+static void deleteLeftovers (const juce::File& folder)
+{
+    for (const auto& file : folder.findChildFiles (juce::File::findFiles, false, "settings_temp*"))
+        file.deleteFile();
 }
 
 void addMissingSettings (const juce::File& folder)
 {
-    const auto settings = readSettings (folder);
+    const auto file = settingsFile (folder);
+    const ProgramLock lock;
+    deleteLeftovers (folder);
+    const auto settings = readLockedSettings (file);
     auto added = 0;
     for (const auto& [key, value] : settingsDefaults())
     {
@@ -95,8 +129,9 @@ void addMissingSettings (const juce::File& folder)
     if (added == 0)
         return;
 
-    writeSettings (folder, settings);
-    juce::Logger::writeToLog ("Settings | " + juce::String (added) + " missing key(s) filled in with their default");
+    if (writeSettings (folder, settings))
+        juce::Logger::writeToLog ("Settings | " + juce::String (added)
+                                  + " missing key(s) filled in with their default");
 }
 
 juce::String readLoopcloudFolder (const juce::File& folder)

@@ -26,10 +26,11 @@ juce::var readSettings (const juce::File& folder);
 /** One setting, or its default when the file lacks it; void for a key that has neither. */
 juce::var readSetting (const juce::File& folder, const juce::Identifier& key);
 
-/** Changes one setting and leaves all others in the file as they are. */
-void writeSetting (SettingsStore& store, const juce::Identifier& key, const juce::var& value);
+/** Changes one setting and leaves all others in the file as they are. Returns false, with a line in the log, when the file
+    can't be written. */
+bool writeSetting (SettingsStore& store, const juce::Identifier& key, const juce::var& value);
 
-/** Adds the defaults of all settings that the file lacks. */
+/** Adds the defaults of all settings that the file lacks, and removes what killed programs left beside it. */
 void addMissingSettings (const juce::File& folder);
 
 /** The folder last used for Loopcloud sessions, empty before the first. */

@@ -1,5 +1,7 @@
 #include "Database/QvxLibraryDatabase.h"
 
+#include "Basics/FilePath.h"
+#include "Database/LibraryCopy.h"
 #include "Database/SchemaMigration.h"
 
 static constexpr const char* tableNames[] = {
@@ -19,9 +21,22 @@ QvxLibraryDatabase::~QvxLibraryDatabase() { close(); }
 
 bool QvxLibraryDatabase::openLibraryDatabase (const juce::File& file)
 {
+    noticeText.clear();
+    if (! openFile (file) && ! (damaged && beginAnew()))
+        return false;
+
+    if (readOnly)
+        noticeText = TRANS ("Your library can only be read: new templates, genres and sessions will not be kept.");
+    return true;
+}
+
+bool QvxLibraryDatabase::openFile (const juce::File& file)
+{
     close();
     databaseFile = file;
     errorText.clear();
+    readOnly = false;
+    damaged = false;
     migrationSteps = 0;
     droppedRows = 0;
 
@@ -34,7 +49,7 @@ bool QvxLibraryDatabase::openLibraryDatabase (const juce::File& file)
 
     if (connect() && step (configureConnection(), "Verbindung einstellen") && step (checkIntegrity(), "Unversehrtheit")
         && step (runMigrations(), "Treppe") && checkSchemaComplete() && checkForeignKeys()
-        && (migrationSteps == 0 || checkIntegrity()))
+        && (migrationSteps == 0 || checkIntegrity()) && (! readOnly || execSql ("PRAGMA query_only=ON")))
         return true;
 
     close();
@@ -54,9 +69,16 @@ void QvxLibraryDatabase::close()
 
 bool QvxLibraryDatabase::connect()
 {
+    // Another program may make the folder at the same moment.
     const auto folder = databaseFile.getParentDirectory();
-    if (folder.createDirectory().failed())
+    std::error_code error;
+    std::filesystem::create_directories (standardPath (folder), error);
+    if (! folder.isDirectory())
         return fail ("Ordner nicht anlegbar: " + folder.getFullPathName());
+
+    readOnly = databaseFile.existsAsFile() && ! (folder.hasWriteAccess() && databaseFile.hasWriteAccess());
+    if (readOnly)
+        return readIntoMemory();
 
     const auto flags = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX;
     sqlite3* opened = nullptr;
@@ -71,17 +93,36 @@ bool QvxLibraryDatabase::connect()
     return false;
 }
 
+/** Where nothing can be written, SQLite lacks the files that it needs beside the library. A copy in memory needs none. */
+bool QvxLibraryDatabase::readIntoMemory()
+{
+    const auto path = databaseFile.getFullPathName();
+    const auto address = "file:" + path.replace ("%", "%25").replace ("?", "%3f").replace ("#", "%23");
+    sqlite3_open (":memory:", &connection);
+
+    // The second address leaves out the write-ahead log of earlier versions, which can't be read from here.
+    for (const auto& source : { address, address + "?immutable=1" })
+        if (const auto file = openForCopy (source, SQLITE_OPEN_READONLY | SQLITE_OPEN_URI);
+            file != nullptr && copyAllPages (file.get(), connection))
+            return true;
+
+    return fail ("sqlite_open: " + path);
+}
+
+/** Every confirmed write outlasts a power cut. A write-ahead log would crash the program on a full disk, for it is mapped
+    into memory. */
 bool QvxLibraryDatabase::configureConnection()
 {
-    return execSql ("PRAGMA busy_timeout=" + juce::String (longestWaitMillis)) && turnOnWriteAheadLog()
-           && execSql ("PRAGMA synchronous=NORMAL") && execSql ("PRAGMA foreign_keys=ON")
+    return execSql ("PRAGMA busy_timeout=" + juce::String (longestWaitMillis)) && turnOffWriteAheadLog()
+           && execSql ("PRAGMA synchronous=FULL") && execSql ("PRAGMA foreign_keys=ON")
            && execSql ("PRAGMA temp_store=MEMORY");
 }
 
-/** This setting is kept in the file and needs it for itself for a moment. Here SQLite doesn't wait for another program. */
-bool QvxLibraryDatabase::turnOnWriteAheadLog()
+/** Earlier versions turned it on. Leaving it needs the file for itself for a moment, and here SQLite doesn't wait for
+    another program. */
+bool QvxLibraryDatabase::turnOffWriteAheadLog()
 {
-    const auto* const sql = "PRAGMA journal_mode=WAL";
+    const auto* const sql = "PRAGMA journal_mode=TRUNCATE";
     const auto start = juce::Time::getMillisecondCounter();
     while (sqlite3_exec (connection, sql, nullptr, nullptr, nullptr) == SQLITE_BUSY
            && juce::Time::getMillisecondCounter() - start < longestWaitMillis)
@@ -122,7 +163,7 @@ bool QvxLibraryDatabase::schemaComplete() const
 
 bool QvxLibraryDatabase::checkSchemaComplete()
 {
-    return schemaComplete() || fail ("Das Schema in der Datei ist nicht vollstaendig");
+    return schemaComplete() || failForDamage ("Das Schema in der Datei ist nicht vollstaendig");
 }
 
 bool QvxLibraryDatabase::checkIntegrity()
@@ -131,8 +172,11 @@ bool QvxLibraryDatabase::checkIntegrity()
     if (check == nullptr)
         return fail ("Die Datei ist beschaedigt: integrity_check laesst sich nicht einmal vorbereiten");
 
-    const auto verdict = nextRow (check) ? columnText (check, 0) : juce::String (sqlite3_errmsg (connection));
-    return verdict == "ok" || fail ("Die Datei ist beschaedigt: " + verdict);
+    if (! nextRow (check))
+        return fail ("Die Datei ist beschaedigt: " + juce::String (sqlite3_errmsg (connection)));
+
+    const auto verdict = columnText (check, 0);
+    return verdict == "ok" || failForDamage ("Die Datei ist beschaedigt: " + verdict);
 }
 
 bool QvxLibraryDatabase::checkForeignKeys()
@@ -141,11 +185,14 @@ bool QvxLibraryDatabase::checkForeignKeys()
     if (orphans == nullptr)
         return fail ("foreign_key_check nicht ausfuehrbar");
 
-    return ! nextRow (orphans) || fail ("Verwaiste Zeilen in " + columnText (orphans, 0));
+    return ! nextRow (orphans) || failForDamage ("Verwaiste Zeilen in " + columnText (orphans, 0));
 }
 
 bool QvxLibraryDatabase::inTransaction (const std::function<bool()>& body)
 {
+    if (connection != nullptr && sqlite3_get_autocommit (connection) == 0)
+        return body();
+
     // Asks for the right to write at once: SQLite waits for another program here, but not once the body has read.
     if (! execSql ("BEGIN IMMEDIATE"))
         return false;
@@ -175,8 +222,16 @@ bool QvxLibraryDatabase::execSql (const juce::String& sql)
 
 bool QvxLibraryDatabase::fail (const juce::String& reason)
 {
+    const auto error = connection != nullptr ? sqlite3_errcode (connection) : SQLITE_OK;
+    damaged = damaged || error == SQLITE_CORRUPT || error == SQLITE_NOTADB;
     errorText = reason;
     return false;
+}
+
+bool QvxLibraryDatabase::failForDamage (const juce::String& reason)
+{
+    damaged = true;
+    return fail (reason);
 }
 
 bool QvxLibraryDatabase::keepError (bool succeeded)

@@ -14,24 +14,27 @@ public:
     QvxLibraryDatabase() = default;
     ~QvxLibraryDatabase();
 
-    /** Opens a file, makes it when it doesn't exist, and brings an older one to the present version. Returns false when
-        the file can't be used; `lastError` then says why, and the database is closed. */
+    /** Opens a file, makes it when it doesn't exist, and brings an older one to the present version. What can be read of
+        a damaged file goes into a new one. Returns false when the file can't be used; `lastError` then says why, and the
+        database is closed. */
     bool openLibraryDatabase (const juce::File& file);
     void close();
     bool isOpen() const { return connection != nullptr; }
+    bool isReadOnly() const { return readOnly; } ///< every write fails, for the file or its folder can't be written
 
     sqlite3* handle() const { return connection; } ///< null while closed
     const juce::File& path() const { return databaseFile; }
     const juce::String& lastError() const { return errorText; } ///< empty when nothing failed since the opening
 
-    /** One sentence for the user about what the last opening found, such as a library that can only be read; empty when
-        all is well. */
+    /** One sentence for the user when the last opening found a library that was damaged or that can only be read; else
+        empty. */
     const juce::String& notice() const { return noticeText; }
 
     int stepsApplied() const { return migrationSteps; } ///< versions that the last opening climbed
     int rowsDropped() const { return droppedRows; } ///< repeated or orphaned rows that it removed on the way
 
-    /** Runs several writes as one: all of them last, or none when the body returns false or the file refuses them. */
+    /** Runs several writes as one: all of them last, or none when the body returns false or the file refuses them. Every
+        write waits for the disk, so what belongs together goes in here; one transaction within another is part of it. */
     bool inTransaction (const std::function<bool()>& body);
 
     /** Runs one statement with its values. When it fails, `lastError` says why. */
@@ -82,18 +85,25 @@ public:
     static constexpr int schemaVersion = 11; ///< of the files that this program writes
 
 private:
+    bool openFile (const juce::File& file);
+    bool beginAnew();
+    bool createFrom (const juce::File& damagedFile, const juce::File& newFile);
     bool connect();
+    bool readIntoMemory();
     bool configureConnection();
-    bool turnOnWriteAheadLog();
+    bool turnOffWriteAheadLog();
     bool runMigrations();
     bool checkSchemaComplete();
     bool checkForeignKeys();
     bool keepError (bool succeeded);
+    bool failForDamage (const juce::String& reason);
 
     sqlite3* connection = nullptr;
     juce::File databaseFile;
     juce::String errorText;
     juce::String noticeText;
+    bool readOnly = false;
+    bool damaged = false; ///< something in the file is wrong that will never come right again
     int migrationSteps = 0;
     int droppedRows = 0;
 

@@ -1,11 +1,11 @@
 #include "Database/SchemaMigration.h"
 
+#include "Database/LibraryCopy.h"
 #include "Database/SchemaSteps.h"
 
-static constexpr int newestVersion = QvxLibraryDatabase::schemaVersion;
-
-SchemaMigration::SchemaMigration (QvxLibraryDatabase& d)
-    : database (d)
+SchemaMigration::SchemaMigration (QvxLibraryDatabase& d, int version)
+    : database (d),
+      newestVersion (version)
 {
 }
 
@@ -57,7 +57,7 @@ bool SchemaMigration::climbOneVersion()
 bool SchemaMigration::backupBeforeMigration (int version)
 {
     const auto isNewFile = queryInteger (database.handle(), "SELECT COUNT(*) FROM sqlite_master") == 0;
-    if (version == 0 && isNewFile)
+    if ((version == 0 && isNewFile) || database.isReadOnly())
         return true;
 
     const auto& file = database.path();
@@ -70,36 +70,15 @@ bool SchemaMigration::backupBeforeMigration (int version)
     return true;
 }
 
-using CopyConnection = std::unique_ptr<sqlite3, int (*) (sqlite3*)>;
-
-/** A connection for as long as a copy takes; null when the file can't be opened. */
-static CopyConnection openForCopy (const juce::File& file, int flags)
-{
-    sqlite3* opened = nullptr;
-    const auto result = sqlite3_open_v2 (file.getFullPathName().toRawUTF8(), &opened, flags, nullptr);
-    CopyConnection connection (opened, sqlite3_close);
-    return result == SQLITE_OK ? std::move (connection) : CopyConnection (nullptr, sqlite3_close);
-}
-
-static bool copyAllPages (sqlite3* source, sqlite3* target)
-{
-    auto* const backup = sqlite3_backup_init (target, "main", source, "main");
-    if (backup == nullptr)
-        return false;
-
-    const auto copied = sqlite3_backup_step (backup, -1) == SQLITE_DONE;
-    return sqlite3_backup_finish (backup) == SQLITE_OK && copied;
-}
-
 bool SchemaMigration::copyLibraryTo (const juce::File& copy)
 {
     copy.deleteFile();
-    auto target = openForCopy (copy, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE);
+    auto target = openForCopy (copy.getFullPathName(), SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE);
     if (target == nullptr)
         return database.fail ("Sicherungskopie nicht anlegbar: " + copy.getFullPathName());
 
     // The library's own connection holds the right to write by now, and SQLite copies nothing from such a one.
-    const auto source = openForCopy (database.path(), SQLITE_OPEN_READWRITE);
+    const auto source = openForCopy (database.path().getFullPathName(), SQLITE_OPEN_READWRITE);
     if (source != nullptr && copyAllPages (source.get(), target.get()))
         return true;
 

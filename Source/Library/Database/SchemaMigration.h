@@ -10,7 +10,7 @@
 class SchemaMigration
 {
 public:
-    explicit SchemaMigration (QvxLibraryDatabase& database);
+    explicit SchemaMigration (QvxLibraryDatabase& database, int newestVersion = QvxLibraryDatabase::schemaVersion);
 
     /** Returns false when the file can't be lifted; the database's `lastError` then says why. */
     bool runMigrations();
@@ -24,4 +24,5 @@ private:
     bool copyLibraryTo (const juce::File& copy);
 
     QvxLibraryDatabase& database;
+    const int newestVersion; ///< where the climb ends
 };

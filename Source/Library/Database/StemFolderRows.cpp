@@ -5,13 +5,13 @@ static juce::int64 now() { return juce::Time::currentTimeMillis(); }
 juce::int64 QvxLibraryDatabase::rememberStemFolder (const juce::String& folderPath)
 {
     const auto displayName = juce::File::createFileWithoutCheckingPath (folderPath).getFileName();
-    if (! write ("INSERT INTO stem_folders (folder_path, display_name, date_added, last_opened) "
-                 "VALUES (?1, ?2, ?3, ?3) ON CONFLICT(folder_path) DO UPDATE SET last_opened = ?3",
-                 folderPath,
-                 displayName,
-                 now()))
-        return 0;
+    write ("INSERT INTO stem_folders (folder_path, display_name, date_added, last_opened) "
+           "VALUES (?1, ?2, ?3, ?3) ON CONFLICT(folder_path) DO UPDATE SET last_opened = ?3",
+           folderPath,
+           displayName,
+           now());
 
+    // A library that can't be written may still know the folder and its session.
     return stemFolderId (folderPath);
 }
 
@@ -48,30 +48,26 @@ std::vector<StemFolderRow> QvxLibraryDatabase::recentStemFolders (int count) con
 
 bool QvxLibraryDatabase::updateStemFolderStats (juce::int64 folderId, int trackCount, int bars, double bpm)
 {
-    return runStatement (connection,
-                         "UPDATE stem_folders SET track_count = ?2, bars = ?3, bpm = ?4 WHERE id = ?1",
-                         folderId,
-                         trackCount,
-                         bars,
-                         bpm);
+    return write ("UPDATE stem_folders SET track_count = ?2, bars = ?3, bpm = ?4 WHERE id = ?1",
+                  folderId,
+                  trackCount,
+                  bars,
+                  bpm);
 }
 
 bool QvxLibraryDatabase::setDawExportPath (juce::int64 folderId, const juce::String& exportPath)
 {
-    return runStatement (connection,
-                         "UPDATE stem_folders SET daw_export_path = ?2 WHERE id = ?1",
-                         folderId,
-                         exportPath);
+    return write ("UPDATE stem_folders SET daw_export_path = ?2 WHERE id = ?1", folderId, exportPath);
 }
 
 bool QvxLibraryDatabase::deleteStemFolder (juce::int64 folderId)
 {
-    return runStatement (connection, "DELETE FROM stem_folders WHERE id = ?1", folderId);
+    return write ("DELETE FROM stem_folders WHERE id = ?1", folderId);
 }
 
 bool QvxLibraryDatabase::storeSessionState (juce::int64 folderId, const juce::String& sessionJson)
 {
-    return runStatement (connection, "UPDATE stem_folders SET session_state = ?2 WHERE id = ?1", folderId, sessionJson)
+    return write ("UPDATE stem_folders SET session_state = ?2 WHERE id = ?1", folderId, sessionJson)
            && sqlite3_changes (connection) == 1;
 }
 
@@ -82,19 +78,18 @@ juce::String QvxLibraryDatabase::readStoredSession (juce::int64 folderId) const
 
 bool QvxLibraryDatabase::storeAnalysis (juce::int64 folderId, const StoredAnalysis& analysis)
 {
-    return runStatement (connection,
-                         "INSERT INTO analyses (folder_id, made_at, bpm, bars, offset_seconds, section_count, "
-                         "finding_count, report_json) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8) "
-                         "ON CONFLICT(folder_id) DO UPDATE SET made_at = ?2, bpm = ?3, bars = ?4, "
-                         "offset_seconds = ?5, section_count = ?6, finding_count = ?7, report_json = ?8",
-                         folderId,
-                         now(),
-                         analysis.bpm,
-                         analysis.bars,
-                         analysis.offsetSeconds,
-                         analysis.sectionCount,
-                         analysis.findingCount,
-                         analysis.reportJson);
+    return write ("INSERT INTO analyses (folder_id, made_at, bpm, bars, offset_seconds, section_count, "
+                  "finding_count, report_json) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8) "
+                  "ON CONFLICT(folder_id) DO UPDATE SET made_at = ?2, bpm = ?3, bars = ?4, "
+                  "offset_seconds = ?5, section_count = ?6, finding_count = ?7, report_json = ?8",
+                  folderId,
+                  now(),
+                  analysis.bpm,
+                  analysis.bars,
+                  analysis.offsetSeconds,
+                  analysis.sectionCount,
+                  analysis.findingCount,
+                  analysis.reportJson);
 }
 
 juce::String QvxLibraryDatabase::readAnalysisReport (juce::int64 folderId) const
@@ -109,9 +104,8 @@ juce::String QvxLibraryDatabase::getConfigValue (const juce::String& key) const
 
 bool QvxLibraryDatabase::setConfigValue (const juce::String& key, const juce::String& value)
 {
-    return runStatement (connection,
-                         "INSERT INTO app_config (key, value) VALUES (?1, ?2) "
-                         "ON CONFLICT(key) DO UPDATE SET value = ?2",
-                         key,
-                         value);
+    return write ("INSERT INTO app_config (key, value) VALUES (?1, ?2) "
+                  "ON CONFLICT(key) DO UPDATE SET value = ?2",
+                  key,
+                  value);
 }

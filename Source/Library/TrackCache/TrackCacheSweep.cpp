@@ -2,6 +2,8 @@
 
 #include "TrackCache/UnfinishedEntry.h"
 
+#include <numeric>
+
 using QvxTrackCache::Access;
 using QvxTrackCache::Ledger;
 using QvxTrackCache::SweepReport;
@@ -61,6 +63,46 @@ static int removeUnfinished (const Access& access)
     return removed;
 }
 
+/** Entries that lie on disk though the ledger doesn't know them, as after a new library was begun; the oldest first. */
+static std::vector<juce::File> unknownEntries (const Access& access, Ledger& ledger)
+{
+    juce::StringArray known;
+    for (const auto& entry : ledger.oldest (std::numeric_limits<int>::max()))
+        known.add (entry.first);
+
+    std::vector<juce::File> unknown;
+    for (const auto& folder : foldersAtRest (access))
+        if (! UnfinishedEntry::isNameOf (folder) && ! known.contains (folder.getFileName()))
+            unknown.push_back (folder);
+
+    std::ranges::sort (unknown, {}, [] (auto& folder) { return folder.getLastModificationTime(); });
+    return unknown;
+}
+
+/** Returns the size of those that are left. */
+static juce::int64 removeUnknown (const Access& access, Ledger& ledger, SweepReport& report)
+{
+    const auto unknown = unknownEntries (access, ledger);
+    const auto sizeOf = [&] (auto& folder) { return access.entryBytes (folder.getFileName()); };
+    auto bytes = std::transform_reduce (unknown.begin(), unknown.end(), juce::int64(), std::plus(), sizeOf);
+    for (const auto& folder : unknown)
+    {
+        if (ledger.totalBytes() + bytes <= access.limitBytes)
+            break;
+
+        const auto size = sizeOf (folder);
+        if (! removeEntryFolder (folder))
+        {
+            ++report.failures;
+            continue;
+        }
+        ++report.entriesRemoved;
+        report.bytesFreed += size;
+        bytes -= size;
+    }
+    return bytes;
+}
+
 /** The least recently used entry that wasn't tried yet. */
 static std::optional<std::pair<juce::String, juce::int64>> nextToRemove (Ledger& ledger, const juce::StringArray& tried)
 {
@@ -71,10 +113,10 @@ static std::optional<std::pair<juce::String, juce::int64>> nextToRemove (Ledger&
     return {};
 }
 
-static void removeOldest (const Access& access, Ledger& ledger, SweepReport& report)
+static void removeOldest (const Access& access, Ledger& ledger, juce::int64 limitBytes, SweepReport& report)
 {
     juce::StringArray tried;
-    while (ledger.totalBytes() > access.limitBytes)
+    while (ledger.totalBytes() > limitBytes)
     {
         const auto entry = nextToRemove (ledger, tried);
         if (! entry)
@@ -119,7 +161,7 @@ SweepReport sweepTrackCache (const Access& access, Ledger* ledger)
 
     report.unfinishedRemoved = removeUnfinished (access);
     if (ledger != nullptr)
-        removeOldest (access, *ledger, report);
+        removeOldest (access, *ledger, access.limitBytes - removeUnknown (access, *ledger, report), report);
 
     return report;
 }

@@ -3,6 +3,8 @@
 #include "Support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 TEST (SettingsStore, FillsInWhatTheFileLacks)
 {
@@ -35,7 +37,10 @@ TEST (SettingsStore, WritesOneKeyAndKeepsTheOthers)
 
 TEST (SettingsStore, SetsADamagedFileAside)
 {
-    for (const auto* damaged : { "", "[1, 2]", "{ \"tourSeen\": tr" })
+    for (const auto& damaged : { juce::String(),
+                                 juce::String ("[1, 2]"),
+                                 juce::String ("{ \"tourSeen\": tr"),
+                                 "{ \"a\": " + juce::String::repeatedString ("[", 1000000) })
     {
         TemporaryFolder folder;
         CapturedLog log;
@@ -50,6 +55,43 @@ TEST (SettingsStore, SetsADamagedFileAside)
         EXPECT_EQ (log.lines,
                    juce::StringArray ("Settings | unreadable settings.json set aside as " + kept[0].getFileName()));
     }
+}
+
+TEST (SettingsStore, SaysWhenItCannotBeWritten)
+{
+    TemporaryFolder folder;
+    CapturedLog log;
+    SettingsStore store { folder.file ("missing") };
+    EXPECT_FALSE (writeSetting (store, "uiLanguage", "de"));
+    EXPECT_EQ (
+        log.lines,
+        juce::StringArray ("Settings | Could not write " + folder.file ("missing/settings.json").getFullPathName()));
+}
+
+TEST (SettingsStore, SurvivesSeveralProgramsAtOnce)
+{
+    TemporaryFolder folder;
+    CapturedLog log;
+    folder.file ("settings_temp1a2b.json").create();
+    addMissingSettings (folder.folder);
+    EXPECT_EQ (folder.folder.getNumberOfChildFiles (juce::File::findFiles), 1);
+
+    std::vector<pid_t> programs;
+    for (int program = 0; program < 4; ++program)
+    {
+        programs.push_back (fork());
+        if (programs.back() != 0)
+            continue;
+
+        SettingsStore store { folder.folder };
+        for (int i = 0; i < 20; ++i)
+            writeSetting (store, "program" + juce::String (program) + "-" + juce::String (i), i);
+        _exit (0);
+    }
+    for (const auto program : programs)
+        waitpid (program, nullptr, 0);
+
+    EXPECT_EQ (readSettings (folder.folder).getDynamicObject()->getProperties().size(), 20 + 4 * 20);
 }
 
 TEST (SettingsStore, LimitsTheTrackCacheToAChoice)

@@ -64,6 +64,19 @@ TEST_F (TrackCacheSweep, RemovesTheLeastRecentlyUsedUntilTheRestFits)
     EXPECT_EQ (ledger.totalBytes(), 20);
 }
 
+TEST_F (TrackCacheSweep, CountsWhatLiesOnDiskThoughNoLedgerKnowsIt)
+{
+    for (const auto* fingerprint : { "a", "b", "c" })
+        addEntry (fingerprint);
+    ledger.remove ("c");
+
+    EXPECT_EQ (sweepTrackCache (cache, &ledger).bytesFreed, 10);
+    EXPECT_EQ (entriesLeft(), "a b");
+
+    ledger.remove ("a");
+    EXPECT_EQ (sweepTrackCache (cache, &ledger).bytesFreed, 0);
+}
+
 TEST_F (TrackCacheSweep, LeavesAloneWhatALoadIsWriting)
 {
     addUnfinished ("left.teil-1", 1.1);

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <JuceHeader.h>
+#include <sqlite3.h>
+
+/** A connection for as long as a copy takes. */
+using CopyConnection = std::unique_ptr<sqlite3, int (*) (sqlite3*)>;
+
+/** Opens a file, or an address such as SQLite knows them. Null when that isn't possible. */
+CopyConnection openForCopy (const juce::String& fileOrAddress, int flags);
+
+/** Copies a whole library. */
+bool copyAllPages (sqlite3* source, sqlite3* target);
