@@ -65,7 +65,7 @@ public:
     TrackDragOut trackDrag { services, song, view, shelf, transitions };
     MidiDragOut midiDrag { services, song, choices, view, templateMenu };
 
-    SessionKeeper session { services, song, choices, view, templateMenu, genreChoice, shelf };
+    SessionKeeper session { services, song, choices, view, templateMenu, genreChoice, shelf, rebuild };
 
     StemLoad load { services, song, choices, view, mix, transport };
     LoopcloudImport loopcloud { services, view, load };
