@@ -1,7 +1,7 @@
 #include "Playing/AudioOutput.h"
 
-AudioOutput::AudioOutput (Services& s)
-    : services (s)
+AudioOutput::AudioOutput (Services& servicesToUse)
+    : services (servicesToUse)
 {
     sourcePlayer.setSource (&player);
 }

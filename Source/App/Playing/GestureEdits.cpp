@@ -4,10 +4,10 @@
 #include "Shelf/GestureOverrides.h"
 #include "Shell/UserActions.h"
 
-GestureEdits::GestureEdits (Song& openSong, VersionShelf& cards, TransitionPlan& p)
+GestureEdits::GestureEdits (Song& openSong, VersionShelf& shelfToUse, TransitionPlan& planToUse)
     : song (openSong),
-      shelf (cards),
-      plan (p)
+      shelf (shelfToUse),
+      plan (planToUse)
 {
 }
 

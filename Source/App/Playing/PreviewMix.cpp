@@ -4,12 +4,16 @@
 #include "Preview/MixBuild.h"
 #include "Shell/UserActions.h"
 
-PreviewMix::PreviewMix (Services& s, Song& openSong, QvxMainView& v, VersionShelf& cards, AudioOutput& out)
-    : services (s),
+PreviewMix::PreviewMix (Services& servicesToUse,
+                        Song& openSong,
+                        QvxMainView& viewToUse,
+                        VersionShelf& shelfToUse,
+                        AudioOutput& outputToUse)
+    : services (servicesToUse),
       song (openSong),
-      view (v),
-      shelf (cards),
-      output (out)
+      view (viewToUse),
+      shelf (shelfToUse),
+      output (outputToUse)
 {
 }
 

@@ -6,10 +6,10 @@
 
 using QvxSwellRender::FinishedClip;
 
-SwellClips::SwellClips (Song& openSong, QvxMainView& v, PreviewMix& m)
+SwellClips::SwellClips (Song& openSong, QvxMainView& viewToUse, PreviewMix& mixToUse)
     : song (openSong),
-      view (v),
-      mix (m)
+      view (viewToUse),
+      mix (mixToUse)
 {
 }
 

@@ -37,7 +37,8 @@ public:
     void setReverseSwellSource (int source);
 
 private:
-    void refreshAll();
+    template <typename Choice>
+    void change (Choice& choice, Choice wanted);
 
     Song& song;
     Choices& choices;

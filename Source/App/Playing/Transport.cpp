@@ -3,12 +3,16 @@
 #include "Frame/QvxMainView.h"
 #include "Shell/UserActions.h"
 
-Transport::Transport (Services& s, Song& openSong, QvxMainView& v, AudioOutput& out, PreviewMix& m)
-    : services (s),
+Transport::Transport (Services& servicesToUse,
+                      Song& openSong,
+                      QvxMainView& viewToUse,
+                      AudioOutput& outputToUse,
+                      PreviewMix& mixToUse)
+    : services (servicesToUse),
       song (openSong),
-      view (v),
-      output (out),
-      mix (m)
+      view (viewToUse),
+      output (outputToUse),
+      mix (mixToUse)
 {
 }
 

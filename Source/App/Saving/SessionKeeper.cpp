@@ -4,22 +4,22 @@
 #include "Kit/Rounding.h"
 #include "Shelf/StoredShelf.h"
 
-SessionKeeper::SessionKeeper (Services& s,
+SessionKeeper::SessionKeeper (Services& servicesToUse,
                               Song& openSong,
-                              Choices& c,
-                              QvxMainView& v,
-                              TemplateMenu& templates,
-                              GenreChoice& genres,
-                              VersionShelf& cards,
-                              ShelfRebuild& builder)
-    : services (s),
+                              Choices& choicesToUse,
+                              QvxMainView& viewToUse,
+                              TemplateMenu& templateMenuToUse,
+                              GenreChoice& genreChoiceToUse,
+                              VersionShelf& shelfToUse,
+                              ShelfRebuild& rebuildToUse)
+    : services (servicesToUse),
       song (openSong),
-      choices (c),
-      view (v),
-      templateMenu (templates),
-      genreChoice (genres),
-      shelf (cards),
-      rebuild (builder)
+      choices (choicesToUse),
+      view (viewToUse),
+      templateMenu (templateMenuToUse),
+      genreChoice (genreChoiceToUse),
+      shelf (shelfToUse),
+      rebuild (rebuildToUse)
 {
 }
 
@@ -58,6 +58,7 @@ static void readTransitionFx (const juce::var& json, Choices& choices)
 
     auto& transitions = choices.transitions;
     transitions.rollSource = juce::jlimit (0, 2, transitions.rollSource);
+    transitions.rollPieces = juce::jlimit (4, 32, transitions.rollPieces);
     transitions.swellSource = juce::jlimit (0, 2, transitions.swellSource);
     transitions.strength = juce::jlimit (0, 2, transitions.strength);
 }
