@@ -37,6 +37,16 @@ AnalysisTrack
     return track;
 }
 
+std::vector<std::string> trackNames (const std::vector<AnalysisTrack>& tracks)
+{
+    std::vector<std::string> names;
+
+    for (const auto& track : tracks)
+        names.push_back (track.name);
+
+    return names;
+}
+
 std::vector<std::size_t> activeTrackIndices (const std::vector<AnalysisTrack>& tracks)
 {
     std::vector<std::size_t> indices;

@@ -40,6 +40,9 @@ struct AnalysisTrack
 AnalysisTrack
     buildTrackFromSource (std::string_view sourceName, std::uint64_t number, std::vector<float> samples, double peak);
 
+/** The display names of all tracks. */
+std::vector<std::string> trackNames (const std::vector<AnalysisTrack>& tracks);
+
 /** Positions of the tracks whose role isn't "off". */
 std::vector<std::size_t> activeTrackIndices (const std::vector<AnalysisTrack>& tracks);
 

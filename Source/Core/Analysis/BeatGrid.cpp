@@ -2,6 +2,7 @@
 
 #include "Analysis/OnsetEnvelope.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <numeric>
@@ -21,8 +22,18 @@ std::vector<float> nearbyPeaks (std::span<const float> envelope)
 {
     std::vector<float> peaks (envelope.size());
 
+    // A value that is no number is never larger.
+    const auto raise = [&] (std::size_t frame, float value)
+    { peaks[frame] = value > peaks[frame] ? value : peaks[frame]; };
+
     for (std::size_t i = 0; i < envelope.size(); ++i)
-        peaks[i] = static_cast<float> (envelopePeakAround (envelope, static_cast<std::int64_t> (i)));
+        raise (i, envelope[i]);
+
+    for (std::size_t i = 1; i < envelope.size(); ++i)
+        raise (i, envelope[i - 1]);
+
+    for (std::size_t i = 1; i < envelope.size(); ++i)
+        raise (i - 1, envelope[i]);
 
     return peaks;
 }
@@ -72,6 +83,11 @@ BarStartPeak beatGridScore (std::span<const float> envelope, double period)
     return best;
 }
 
+double beatStrength (std::span<const float> envelope, double period, double phase)
+{
+    return meanOnBeats (nearbyPeaks (envelope), period, phase);
+}
+
 BarStartPeak phaseOfMaxBarStart (std::span<const float> envelope, double period)
 {
     const auto barLength = period * beatsPerBar;
@@ -106,14 +122,27 @@ BarStartPeak phaseOfMaxBarStart (std::span<const float> envelope, double period)
 
 double kickAtBarStart (std::span<const float> envelope, double period, double phase)
 {
+    constexpr auto earliestOnset = 2;
+
     const auto barLength = period * beatsPerBar;
-    auto sum = 0.0;
+    const auto window = barLength / partsPerBar;
+    std::array<double, earliestOnset + 1> sums {}; // for windows that open so many frames earlier
 
-    for (std::size_t i = 0; i < envelope.size(); ++i)
-        if (envelope[i] != 0 && isAtBarStart (static_cast<double> (i) - phase, barLength))
-            sum += envelope[i];
+    // Frames follow each other, so the distance to the bar start grows by one until it begins anew.
+    auto distance = sinceBarStart (-phase, barLength);
 
-    return concentration (sum, sumOf (envelope));
+    for (const auto onset : envelope)
+    {
+        for (std::size_t early = 0; early < sums.size(); ++early)
+            if (const auto sinceOpening = distance + static_cast<double> (early);
+                sinceOpening < window || (sinceOpening >= barLength && sinceOpening - barLength < window))
+                sums[early] += onset;
+
+        if (++distance >= barLength)
+            distance -= barLength;
+    }
+
+    return concentration (std::ranges::max (sums), sumOf (envelope));
 }
 
 double sinceBarStart (double distance, double barLength)

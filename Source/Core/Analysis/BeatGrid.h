@@ -19,10 +19,15 @@ struct BarStartPeak
 /** The position at which the beats lie on the strongest onsets, with the mean onset strength on them. */
 BarStartPeak beatGridScore (std::span<const float> envelope, double period);
 
+/** The mean onset strength on the beats when the first one lies at a position. */
+double beatStrength (std::span<const float> envelope, double period, double phase);
+
 /** The position at which the bars start with the most onsets, with their concentration there. */
 BarStartPeak phaseOfMaxBarStart (std::span<const float> envelope, double period);
 
-/** Concentration of the onsets in the first twentieth of every bar; 1 when they are spread evenly. */
+/** Concentration of the onsets in the first twentieth of every bar; 1 when they are spread evenly. Onsets that show up to
+    two frames before their beat count too.
+*/
 double kickAtBarStart (std::span<const float> envelope, double period, double phase);
 
 /** Frames since the start of the bar, from the distance to the start of any bar before or after. */

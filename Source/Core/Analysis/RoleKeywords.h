@@ -17,8 +17,9 @@ inline constexpr Keyword kickWords[] { U"bd", U"kik" };
 inline constexpr Keyword bassParts[] { U"bass" };
 inline constexpr Keyword bassWords[] { U"sub", U"808", U"303" };
 
-inline constexpr Keyword drumWords[] { U"clap", U"snare", U"snr",       U"sn",    U"rim",  U"tom",     U"drum",
-                                       U"fill", U"fills", U"sidestick", U"stick", U"snap", U"drumloop" };
+inline constexpr Keyword drumWords[] { U"clap",     U"snare",   U"snr",      U"sn",        U"rim",   U"tom",
+                                       U"drum",     U"fill",    U"fills",    U"sidestick", U"stick", U"snap",
+                                       U"drumloop", U"rimshot", U"handclap", U"snareclap" };
 
 inline constexpr Keyword percParts[] { U"hat",  U"ride", U"cymbal", U"crash", U"shake",  U"shaker",
                                        U"tamb", U"perc", U"conga",  U"bongo", U"wooden", U"cowbell" };
@@ -30,9 +31,9 @@ inline constexpr Keyword percWords[] { U"hh",        U"tops",      U"oh",       
 inline constexpr Keyword vocalWords[] { U"vox",     U"vocal", U"voc",   U"gesang", U"acap", U"acapella", U"bv",
                                         U"backing", U"choir", U"chant", U"adlib",  U"aah",  U"ooh" };
 
-inline constexpr Keyword fxWords[] { U"riser", U"sweep", U"impact",  U"noise",   U"downlift",   U"uplift", U"fx",
-                                     U"sfx",   U"dub",   U"whoosh",  U"atmos",   U"atmosphere", U"glitch", U"hiss",
-                                     U"swell", U"build", U"release", U"blaster", U"boom",       U"effect" };
+inline constexpr Keyword fxWords[] { U"riser", U"sweep", U"impact",  U"noise",   U"downlift", U"uplift",     U"fx",
+                                     U"sfx",   U"dub",   U"whoosh",  U"woosh",   U"atmos",    U"atmosphere", U"glitch",
+                                     U"hiss",  U"swell", U"release", U"blaster", U"boom",     U"effect" };
 
 inline constexpr Keyword harmWords[] {
     U"lead",     U"pad",          U"chord",     U"key",       U"pluck",      U"arp",        U"string",
@@ -55,6 +56,8 @@ inline constexpr Keyword kitWords[] { U"room", U"drumkit", U"kit" };
 inline constexpr Keyword offWords[] { U"master", U"summe", U"sum",     U"mixdown", U"bounce",    U"gruppe",
                                       U"group",  U"bus",   U"click",   U"klick",   U"metronom",  U"metronome",
                                       U"guide",  U"count", U"countin", U"ref",     U"reference", U"talkback" };
+
+inline constexpr Keyword buildWords[] { U"build" };
 
 inline constexpr Keyword voiceWords[] { U"voice" };
 

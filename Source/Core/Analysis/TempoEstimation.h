@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Analysis/AnalysisTrack.h"
+#include "Analysis/BeatGrid.h"
 #include "Analysis/StopCheck.h"
 #include "Analysis/TempoRecords.h"
 
@@ -24,6 +25,8 @@ struct RefinedTempo
     double integerTried = 0; ///< 1 when the whole tempo was tried
     double barStartInteger = 0; ///< best concentration at bar starts for the whole tempo
     double integerTaken = 0; ///< 1 when the whole tempo replaced the refined one
+    BarStartPeak downbeat; ///< where the bars start, with the concentration of the onsets there
+    double repetition = 1; ///< how well the onsets of all tracks repeat with its beats and bars
     bool isBase = false; ///< made from the strongest period of the onsets
 };
 

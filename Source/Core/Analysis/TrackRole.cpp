@@ -46,6 +46,7 @@ constexpr RoleRule lastRules[] {
     { "perc", Place::word, keywords::overheadWords },
     { "drums", Place::word, keywords::kitWords },
     { "off", Place::word, keywords::offWords },
+    { "fx", Place::word, keywords::buildWords },
 };
 
 bool holdsKeyword (std::u32string_view text, Place place, std::span<const Keyword> keywords)

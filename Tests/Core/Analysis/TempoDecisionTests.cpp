@@ -26,10 +26,12 @@ TEST (TempoDecision, WeighsLoopsAgainstATempoInANameAndTheOnsets)
     };
 
     for (const auto& [tailSeconds, folder, bpm] : { Case { 0, "Loops", 120 },
-                                                    { 1, "Loops", 112.94 },
+                                                    { 1, "Loops", 120 }, // the onsets deny 112.94 BPM
                                                     { 1, "Loops 120 BPM", 120 }, // the onsets agree with the name
                                                     { 0, "Loops 180 BPM", 180 }, // 12 bars at that tempo
-                                                    { 0, "Loops 170 BPM", 120 } }) // no whole number of phrases
+                                                    { 0, "Loops 170 BPM", 120 }, // no whole number of phrases
+                                                    { 1, "Loops 60 BPM", 60 },
+                                                    { 0, "Loops 60", 120 } }) // may be any number
     {
         SCOPED_TRACE (folder);
         auto loop = silentTrack ("kick", 16 + tailSeconds);
@@ -63,6 +65,39 @@ TEST (TempoDecision, TakesATempoInANameWhenTheOnsetsGatherAtItsBarStarts)
     const auto refused = decideTempoAndDownbeat (tracks, "Song 93 BPM", candidates, onsets, {});
     EXPECT_FALSE (refused.override);
     EXPECT_EQ (finalTempo (candidates, refused).offsetSeconds, 0.1);
+}
+
+TEST (TempoDecision, FindsTempoAndDownbeatOfEvenKicks)
+{
+    struct Case
+    {
+        std::vector<double> beats; ///< of every bar, counted from 0
+        int slowestWithoutName;
+    };
+
+    for (const auto& [beats, slowestWithoutName] :
+         { Case { { 0, 1, 2, 3 }, 102 }, { { 0, 2 }, 102 }, { { 0 }, 62 }, { { 0, 1.5 }, 62 }, { { 0, 1.5, 3 }, 62 } })
+    {
+        for (auto bpm = 62; bpm <= 198; bpm += 4)
+        {
+            SCOPED_TRACE (testing::PrintToString (beats) + " at " + std::to_string (bpm));
+            auto kick = silentTrack ("kick", 16 * 240.0 / bpm);
+
+            for (auto bar = 0; bar < 16; ++bar)
+                for (const auto beat : beats)
+                    strike (kick, (bar * 4 + beat) * 60 / bpm, 0.9);
+
+            for (const auto& folder : { "Song " + std::to_string (bpm) + " BPM", std::string ("Song") })
+            {
+                if (folder == "Song" && bpm < slowestWithoutName)
+                    continue;
+
+                const auto tempo = decide ({ kick }, folder);
+                EXPECT_EQ (tempo.bpm, bpm) << folder;
+                EXPECT_EQ (tempo.offsetSeconds, 0) << folder;
+            }
+        }
+    }
 }
 
 TEST (TempoDecision, FallsBackToTheUsualTempo) { EXPECT_EQ (decide ({}, "Song 92 BPM").bpm, 125); }

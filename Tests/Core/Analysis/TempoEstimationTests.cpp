@@ -12,7 +12,8 @@ TEST (TempoEstimation, FindsTempoAndDownbeatOfAnAccentedKick)
         double bpm, offset;
     };
 
-    for (const auto& [bpm, offset] : { Case { 120, 0 }, { 128, 0 }, { 174, 0 }, { 120, 0.5 }, { 104.5, 1.2 } })
+    for (const auto& [bpm, offset] :
+         { Case { 120, 0 }, { 128, 0 }, { 174, 0 }, { 120, 0.5 }, { 104.5, 1.2 }, { 123.59, 0 } })
     {
         SCOPED_TRACE (bpm);
         std::vector<float> onsets;
@@ -29,7 +30,7 @@ TEST (TempoEstimation, ReadsTheKickBeforeTheDrumsAndTheseBeforeAllOthers)
 {
     auto kick = kickTrack (120, 0, 8);
     auto drums = kickTrack (140, 0, 8);
-    auto harmony = kickTrack (160, 0, 8);
+    auto harmony = kickTrack (150, 0, 8);
     drums.role = "drums";
     harmony.role = "harm";
 
@@ -38,7 +39,7 @@ TEST (TempoEstimation, ReadsTheKickBeforeTheDrumsAndTheseBeforeAllOthers)
     EXPECT_EQ (estimateTempo ({ harmony, drums }, onsets).front().bpm, 140);
 
     kick.role = "off";
-    EXPECT_EQ (estimateTempo ({ kick, harmony }, onsets).front().bpm, 160);
+    EXPECT_EQ (estimateTempo ({ kick, harmony }, onsets).front().bpm, 150);
 }
 
 TEST (TempoEstimation, FindsNothingInShortOrSilentTracks)
@@ -68,5 +69,6 @@ TEST (TempoEstimation, TakesThreeDistinctPeriodsAtMost)
 
 TEST (TempoEstimation, AddsTheUsualMultiplesOfATempo)
 {
-    EXPECT_EQ (expandTempos ({ 90, 180.4, 50 }), (std::vector { 90.0, 180.0, 100.0, 200.0 }));
+    EXPECT_EQ (expandTempos ({ 90, 50, 100.25 }),
+               (std::vector { 90.0, 180.0, 135.0, 60.0, 100.0, 200.0, 75.0, 150.375, 100.25 * (2.0 / 3.0) }));
 }

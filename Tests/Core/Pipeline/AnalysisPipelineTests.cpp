@@ -112,9 +112,23 @@ TEST (AnalysisPipeline, TakesMaterialWithoutSound)
     for (const auto& tracks :
          { std::vector<AnalysisTrack> {}, { silentTrack ("off", 60) }, { silentTrack ("kick", 0.001) } })
     {
-        const auto result = analyseTracks (tracks, "Song 92 BPM", Vocabulary::Pop, true);
+        const auto result = analyseTracks (tracks, "Song", Vocabulary::Pop, true);
         EXPECT_EQ (result.bpm, 125);
         EXPECT_FALSE (result.loopCheck.loopFound);
         EXPECT_FALSE (result.structure.done);
     }
+}
+
+TEST (AnalysisPipeline, TakesATempoThatOnlyANameTells)
+{
+    auto pad = silentTrack ("harm", 60);
+    std::ranges::fill (pad.samples, 0.5f);
+
+    EXPECT_EQ (analyseTracks ({ pad }, "Pads 92", Vocabulary::Pop, true).bpm, 125);
+
+    const auto result = analyseTracks ({ pad }, "Pads 92 BPM", Vocabulary::Pop, true);
+    EXPECT_EQ (result.bpm, 92);
+    ASSERT_EQ (result.tempoCandidates.size(), 1u);
+    EXPECT_EQ (result.tempoCandidates[0].bpm, 92);
+    EXPECT_TRUE (result.structure.done);
 }

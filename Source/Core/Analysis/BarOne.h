@@ -1,0 +1,23 @@
+#pragma once
+
+#include "Analysis/AnalysisTrack.h"
+#include "Analysis/BeatGrid.h"
+
+#include <span>
+#include <vector>
+
+/** Which beat begins the bars. With even kicks the onsets hardly tell it, but most files begin with a bar. */
+namespace tarnik
+{
+
+/** The onset frame in which the first of the active tracks can be heard; 0 when none can. */
+double firstSoundFrame (const std::vector<AnalysisTrack>& tracks);
+
+/** The beat at which the bars start: the one with which the file or, after a silence, the music begins, unless clearly
+    more onsets lie on another. The concentration is that of the beat with the most onsets.
+    @param firstBeat  position of the beats as the onsets tell it
+    @param musicStart from firstSoundFrame
+*/
+BarStartPeak findDownbeat (std::span<const float> onsetEnvelope, double period, double firstBeat, double musicStart);
+
+} // namespace tarnik

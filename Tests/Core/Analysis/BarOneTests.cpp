@@ -1,0 +1,54 @@
+#include "Analysis/BarOne.h"
+
+#include "Analysis/OnsetEnvelope.h"
+#include "StruckTrack.h"
+
+#include <gtest/gtest.h>
+
+using namespace tarnik;
+
+TEST (BarOne, IsTheStartUnlessAnotherBeatHasClearlyMoreKicks)
+{
+    struct Case
+    {
+        double silence; ///< beats before the first kick
+        int accentedBeat;
+        double accent;
+        double barOne; ///< in beats
+    };
+
+    for (const auto& [silence, accentedBeat, accent, barOne] : { Case { 0, 0, 1, 0 },
+                                                                 { 0, 2, 1.15, 0 },
+                                                                 { 0, 2, 1.5, 2 },
+                                                                 { 0.4, 0, 1, 0.4 },
+                                                                 { 1.4, 3, 1.1, 1.4 },
+                                                                 { 1.4, 3, 1.5, 0.4 } })
+    {
+        SCOPED_TRACE (silence);
+        auto kick = silentTrack ("kick", 40);
+
+        for (auto beat = 0; beat < 64; ++beat)
+            strike (kick, (silence + beat) / 2, beat % 4 == accentedBeat ? 0.5 * accent : 0.5);
+
+        const std::vector tracks { kick };
+        const auto onsets = kickOnsetEnvelope (trackOnsetEnvelopes (activeTracks (tracks)));
+        const auto period = beatPeriodFrames (120);
+        const auto firstBeat = beatGridScore (onsets, period).phase;
+        const auto downbeat = findDownbeat (onsets, period, firstBeat, firstSoundFrame (tracks));
+
+        EXPECT_NEAR (downbeat.phase / period, barOne, 0.05);
+    }
+}
+
+TEST (BarOne, CountsFromTheStartWhereNotesBetweenTheBeatsAreStronger)
+{
+    auto drums = silentTrack ("kick", 32);
+
+    for (auto note = 0; note < 128; ++note)
+        strike (drums, note / 4.0, note % 8 == 7 ? 0.9 : 0.5);
+
+    const std::vector tracks { drums };
+    const auto onsets = kickOnsetEnvelope (trackOnsetEnvelopes (activeTracks (tracks)));
+    const auto period = beatPeriodFrames (120);
+    EXPECT_EQ (findDownbeat (onsets, period, period / 2, firstSoundFrame (tracks)).phase, 0);
+}
