@@ -6,7 +6,8 @@
 static constexpr double beatsPerBar = 4;
 static constexpr double shortestClip = 0.05; ///< in seconds
 
-juce::String joinWithDot (const juce::String& first, const juce::String& second)
+/** The second text may be empty. */
+static juce::String joinWithDot (const juce::String& first, const juce::String& second)
 {
     return second.isEmpty() ? first : first + juce::String::fromUTF8 (" \xc2\xb7 ") + second;
 }

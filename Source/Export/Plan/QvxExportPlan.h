@@ -76,6 +76,3 @@ std::vector<QvxExportPlan::Clip> splitClipAtSections (const QvxExportPlan::Clip&
 
 /** The section that a bar lies in; empty before the first one. */
 juce::String sectionNameAtBar (int bar, const std::vector<QvxExportPlan::Marker>& markers, int bars);
-
-/** Joins two names with a dot in the middle; the second may be empty. */
-juce::String joinWithDot (const juce::String& first, const juce::String& second);
