@@ -97,8 +97,8 @@ void StemSource::copyStemPath()
 
 bool StemSource::isOwnDragCacheFile (const juce::StringArray& paths) const
 {
-    return isOwnDragDrop (paths,
-                          song.source.files,
-                          { services.dataFolder.getChildFile ("arrangement_drag_cache").getFullPathName(),
-                            services.dataFolder.getChildFile ("midi_drag_cache").getFullPathName() });
+    return isOwnDragDrop (
+        paths,
+        song.source.files,
+        { trackDragFolder (services).getFullPathName(), midiDragFolder (services).getFullPathName() });
 }

@@ -7,6 +7,10 @@ namespace ProductInformation
 inline constexpr auto websiteAddress = "https://quorvex.example";
 inline constexpr auto manualAddress = "https://quorvex.example/downloads/quorvex/Quorvex_Manual.pdf";
 inline constexpr auto changelogAddress = "https://quorvex.example/downloads/quorvex/changelog.txt";
+
+/** The folder with newer versions and example pieces, with a slash at its end. A build without it offers neither. */
+inline constexpr auto downloadAddress = "";
+
 inline constexpr auto supportAddress = "support@quorvex.example";
 inline constexpr auto rightsLabel = "Rights";
 inline constexpr auto rightsNotice = "All rights reserved by the makers of Quorvex";

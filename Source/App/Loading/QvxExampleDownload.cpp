@@ -1,0 +1,166 @@
+#include "Loading/QvxExampleDownload.h"
+
+QvxExampleDownload::QvxExampleDownload (const juce::String& serverToUse,
+                                        const juce::File& examples,
+                                        const ExampleEntry& entryToUse)
+    : Thread ("Quorvex example download"),
+      server (serverToUse),
+      folder (exampleFolder (examples, entryToUse)),
+      staging (exampleStagingFolder (examples, entryToUse)),
+      entry (entryToUse)
+{
+    if (! startThread())
+        state = State::failed;
+}
+
+QvxExampleDownload::~QvxExampleDownload()
+{
+    cancel();
+    waitForThreadToExit (-1);
+}
+
+void QvxExampleDownload::cancel()
+{
+    signalThreadShouldExit();
+
+    const juce::ScopedLock lock (streamLock);
+    if (stream != nullptr)
+        stream->cancel();
+}
+
+QvxExampleDownload::Status QvxExampleDownload::status() const
+{
+    const State now = state;
+    return { bytesDone, entry.totalBytes, currentFile, entry.files.size(), now, now == State::failed && ! receivedAny };
+}
+
+static void logDownload (const juce::String& text) { juce::Logger::writeToLog ("Download | " + text); }
+
+void QvxExampleDownload::run()
+{
+    logDownload ("started | " + entry.id + " | " + juce::String (entry.files.size()) + " file(s)");
+
+    auto outcome = State::failed;
+    if (staging.createDirectory().wasOk())
+        outcome = downloadAll();
+    else
+        logDownload ("failed | cannot create " + staging.getFullPathName());
+
+    if (outcome == State::finished)
+        outcome = moveIntoPlace();
+
+    if (outcome == State::finished)
+        logDownload ("finished | " + entry.id + " | " + juce::String (bytesDone) + " byte(s) | "
+                     + folder.getFullPathName());
+    state = outcome;
+}
+
+QvxExampleDownload::State QvxExampleDownload::downloadAll()
+{
+    for (int i = 0; i < entry.files.size(); ++i)
+    {
+        currentFile = i + 1;
+
+        if (threadShouldExit())
+        {
+            logDownload ("cancelled | after " + juce::String (i) + " file(s)");
+            return State::cancelled;
+        }
+
+        if (! downloadExampleFile (entry.files[i]))
+        {
+            const auto wasCancelled = threadShouldExit();
+            logDownload ((wasCancelled ? "cancelled | " : "failed | ") + entry.files[i] + " | file "
+                         + juce::String (i + 1) + " of " + juce::String (entry.files.size()));
+            return wasCancelled ? State::cancelled : State::failed;
+        }
+    }
+
+    return State::finished;
+}
+
+/** An older copy comes back when the new one can't take its place. */
+QvxExampleDownload::State QvxExampleDownload::moveIntoPlace() const
+{
+    const auto older = folder.getSiblingFile ("." + entry.id + ".alt");
+
+    if (folder.exists() && ! (older.deleteRecursively() && folder.moveFileTo (older)))
+        return State::failed;
+
+    if (! staging.moveFileTo (folder))
+    {
+        older.moveFileTo (folder);
+        return State::failed;
+    }
+
+    older.deleteRecursively();
+    return State::finished;
+}
+
+//======================================================================================================================
+// One file.
+
+void QvxExampleDownload::useStream (juce::WebInputStream* newStream)
+{
+    const juce::ScopedLock lock (streamLock);
+    stream = newStream;
+}
+
+bool QvxExampleDownload::downloadExampleFile (const juce::String& name)
+{
+    const auto file = staging.getChildFile (name);
+
+    if (file.existsAsFile() && file.getSize() > 0)
+    {
+        bytesDone += file.getSize();
+        return true;
+    }
+
+    const auto unfinished = staging.getChildFile (name + ".tmp");
+    unfinished.deleteFile();
+
+    juce::WebInputStream request (exampleFileUrl (server, entry, name), false);
+    request.withConnectionTimeout (20000);
+    useStream (&request);
+    const auto isWhole = receive (request, unfinished);
+    useStream (nullptr);
+
+    if (isWhole && unfinished.moveFileTo (file))
+        return true;
+
+    unfinished.deleteFile();
+    return false;
+}
+
+/** Returns true when all that the server announced has reached the disk. */
+bool QvxExampleDownload::receive (juce::WebInputStream& request, const juce::File& file)
+{
+    if (! request.connect (nullptr) || threadShouldExit() || request.getStatusCode() != 200)
+        return false;
+
+    const auto announced = request.getResponseHeaders()["Content-Length"].getLargeIntValue();
+    std::vector<char> piece (65536);
+    juce::int64 received = 0;
+    juce::FileOutputStream output (file, 16384);
+
+    while (output.openedOk() && ! threadShouldExit())
+    {
+        const auto count = request.read (piece.data(), (int) piece.size());
+
+        if (count < 1)
+        {
+            output.flush();
+            return output.getStatus().wasOk() && received > 0 && (announced <= 0 || received == announced)
+                   && received == file.getSize() && ! threadShouldExit();
+        }
+
+        if (! output.write (piece.data(), (size_t) count))
+            return false;
+
+        received += count;
+        bytesDone += count;
+        receivedAny = true;
+    }
+
+    return false;
+}
