@@ -15,7 +15,7 @@ MAPPING = re.compile(r'^"((?:\\.|[^"\\])*)" = ', re.M)
 def mapping_key(literal):
     """The text of a literal as a mapping's key: its parts joined, with the escapes that translation files know."""
     text = ''.join(re.findall(r'"((?:\\.|[^"\\])*)"', literal))
-    return re.sub(r'(?:\\x[0-9a-f]{2})+', lambda code: bytes.fromhex(code[0].replace('\\x', '')).decode(), text)
+    return re.sub(r'(?:\\x[0-9a-f]{2})+', lambda code: bytes.fromhex(code[0].replace('\\x', '')).decode(errors='replace'), text)
 
 
 def texts_of(path):

@@ -237,7 +237,8 @@ void LoopcloudImport::askAboutMissingLoops (const Session& session, const Result
     const auto loadAnyway =
         fillPlaceholders (TRANS ("Continue with N loops"), { { "N", juce::String (result.loopCount) } });
     const ChoiceQuestion question { TRANS ("Some Loopcloud sounds are missing"),
-                                    juce::String (result.missing.size()) + " of the session loops were not found:"
+                                    fillPlaceholders (TRANS ("NUM of the session loops were not found:"),
+                                                      { { "NUM", juce::String (result.missing.size()) } })
                                         + listOf (result.missing) + "\n\n" + result.summary + listOf (result.notes),
                                     { TRANS ("Choose loop folder"), loadAnyway, TRANS ("Cancel") } };
     services.dialogs.choose (question,
