@@ -140,6 +140,18 @@ bool QvxPlayer::begin()
     return true;
 }
 
+/** Ends where the mix does, unless somebody has just asked for another place. */
+void QvxPlayer::end()
+{
+    if (seekRequest < 0)
+        playing = false;
+
+    if (crossfadeRemaining == 0) // otherwise the mix before still fades out
+        edge.endAtOnce();
+
+    positionSeconds = readPosition / mixRate;
+}
+
 /** The music at the current position. Two mixes that fade play the same place of it. */
 float QvxPlayer::mixSample()
 {
@@ -181,15 +193,10 @@ void QvxPlayer::getNextAudioBlock (const juce::AudioSourceChannelInfo& block)
         if (edge.isSilent() && ! (goesOn = begin()))
             return;
 
-        const auto& mix = current != nullptr ? *current : *previous;
-
-        if (readPosition >= static_cast<double> (mix.samples.size()))
+        if (goesOn && readPosition >= static_cast<double> (current->samples.size()))
         {
-            if (seekRequest < 0) // otherwise somebody has just asked for another place
-                playing = false;
-
-            edge.endAtOnce();
-            break;
+            goesOn = false;
+            end();
         }
 
         const auto sample = nextSample() * edge.next (goesOn);

@@ -4,6 +4,7 @@
 #include "Files/ExportFileNames.h"
 #include "Files/ZipWriter.h"
 #include "Rendering/TrackRender.h"
+#include "Rendering/TracksInOrder.h"
 
 namespace
 {
@@ -159,29 +160,29 @@ static bool writeTracks (const ExportInputs& inputs,
 
     const auto names = uniqueWavNames (labels);
     ZipWriter archive (stream);
-    juce::AudioBuffer<float> buffer;
+    TracksInOrder tracks (inputs, cancelled);
 
     for (int i = 0; i < labels.size(); ++i)
     {
-        double sampleRate = 0;
+        const auto track = tracks.next();
 
-        if (renderTrackCore (inputs, static_cast<std::size_t> (i), buffer, sampleRate, cancelled))
+        if (isRaised (cancelled))
+            return false;
+
+        if (track.ok)
         {
-            if (! writeWav (archive.beginFile (names[i]), buffer, sampleRate, cancelled))
+            if (! writeWav (archive.beginFile (names[i]), track.audio, track.sampleRate, cancelled))
                 return false;
 
             ++result.renderedTracks;
             ++result.zipEntries;
-            result.peak = std::max (result.peak, buffer.getMagnitude (0, buffer.getNumSamples()));
+            result.peak = std::max (result.peak, track.audio.getMagnitude (0, track.audio.getNumSamples()));
         }
         else
         {
             result.missingTracks.add (labels[i]);
             result.missingReasons.add ({});
         }
-
-        if (isRaised (cancelled))
-            return false;
 
         if (progress)
             progress (i + 1, labels.size() + 1, labels[i]);

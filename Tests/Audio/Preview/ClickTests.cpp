@@ -103,6 +103,17 @@ TEST (Clicks, AreNotHeardWhenThePlayerStartsStopsAndJumps)
     player.setPlaying (true);
     EXPECT_GT (play (20), 0);
 
+    auto shortMix = buildVersion(); // ends before the place that is playing
+    shortMix.mix->samples.resize (1000);
+    player.installBuiltMix (std::move (shortMix), true);
+    EXPECT_EQ (play (20), 0);
+    EXPECT_FALSE (player.isPlaying());
+
+    player.installBuiltMix (buildVersion(), true);
+    player.seek (4);
+    player.setPlaying (true);
+    EXPECT_GT (play (20), 0);
+
     for (int i = 0; i < 2; ++i)
     {
         BuiltMix empty;
