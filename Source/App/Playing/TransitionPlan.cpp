@@ -132,6 +132,7 @@ void TransitionPlan::change (Choice& choice, Choice wanted)
     choice = wanted;
     refreshMixPlan();
     pushGestureMarks();
+    shelf.rememberForUndo();
 }
 
 void TransitionPlan::setGestureCutFrom (int source)

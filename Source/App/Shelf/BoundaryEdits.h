@@ -6,8 +6,7 @@
 class BoundaryEdits
 {
 public:
-    BoundaryEdits (Song& song,
-                   Choices& choices,
+    BoundaryEdits (Choices& choices,
                    QvxMainView& view,
                    TemplateMenu& templateMenu,
                    VersionShelf& shelf,
@@ -23,11 +22,9 @@ public:
     void dropSectionBoundary (int generation, int boundary, int startBar);
 
     void resetHandPlanByHand();
-    void forgetHandPlan(); ///< another song has come
     void clearNotice(); ///< what the ruler says about boundaries that were reset
 
 private:
-    Song& song;
     Choices& choices;
     QvxMainView& view;
     TemplateMenu& templateMenu;

@@ -33,6 +33,16 @@ juce::String handPlanResetReason (const HandPlan& plan, const HandPlanContext& n
     return now.templateSections != drawnFor.templateSections ? "template sections" : juce::String();
 }
 
+juce::String sectionLengthsText (const std::vector<int>& lengths)
+{
+    juce::StringArray texts;
+
+    for (const auto length : lengths)
+        texts.add (juce::String (length));
+
+    return texts.joinIntoString (",");
+}
+
 std::vector<int> handPlanForTemplate (const HandPlan& plan, const HandPlanContext& now)
 {
     return handPlanResetReason (plan, now).isEmpty() ? plan.lengths : std::vector<int>();

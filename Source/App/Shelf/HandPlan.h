@@ -32,6 +32,9 @@ struct HandPlan
     still count, or when there are none. */
 juce::String handPlanResetReason (const HandPlan& plan, const HandPlanContext& now);
 
+/** The lengths of sections for the log. */
+juce::String sectionLengthsText (const std::vector<int>& lengths);
+
 /** The lengths that a version is to be built with; empty for those of its template. */
 std::vector<int> handPlanForTemplate (const HandPlan& plan, const HandPlanContext& now);
 

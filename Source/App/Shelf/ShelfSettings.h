@@ -28,6 +28,9 @@ public:
     void setAllTransitionFx (bool isOn);
 
 private:
+    void chooseGenreOf (const juce::String& templateKey);
+    void showTemplatePlan();
+
     Services& services;
     Song& song;
     Choices& choices;

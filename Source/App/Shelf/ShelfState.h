@@ -33,6 +33,7 @@ struct ShelfState
     int shownIndex = 0;
     int nextVersionNumber = 1;
     HandPlan handPlan;
+    juce::String handPlanEvent; ///< what became of it at last, as `rulerNoticeTexts` takes it
 
     /** The shown card; null for the song as it arrived. */
     ShelfCard* shownCard() { return isCard (shownIndex) ? &cards[(size_t) shownIndex - 1] : nullptr; }

@@ -20,6 +20,18 @@ public:
     void rollWildVersion (int tries);
 
 private:
+    enum class Dice
+    {
+        similar,
+        wild
+    };
+
+    std::optional<ShelfCard> startRoll (Dice dice);
+    void tellNothingNew (Dice dice);
+    std::optional<ShelfCard> buildNewVersion (const CardRecipe& recipe) const;
+    int appendRolledCard (ShelfCard card);
+    juce::StringArray otherTemplates (const CardRecipe& base) const;
+
     Song& song;
     Choices& choices;
     QvxMainView& view;

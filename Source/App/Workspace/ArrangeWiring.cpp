@@ -31,14 +31,14 @@ static void connectDice (Workspace& workspace)
 
     bar.onNewSimilarVersion = [&workspace]
     {
-        logUserAction ("new version similar", "seed " + juce::String (workspace.rebuild.nextDiceSeed));
+        logUserAction ("new version similar", "seed " + juce::String (workspace.shelf.getNextDiceSeed()));
         workspace.dice.rollSimilarVersion (tries);
         workspace.session.scheduleSessionSave();
     };
 
     bar.onNewWildVersion = [&workspace]
     {
-        logUserAction ("new version wild", "seed " + juce::String (workspace.rebuild.nextDiceSeed));
+        logUserAction ("new version wild", "seed " + juce::String (workspace.shelf.getNextDiceSeed()));
         workspace.dice.rollWildVersion (tries);
         workspace.session.scheduleSessionSave();
     };

@@ -71,7 +71,7 @@ static juce::String sentenceOnDownbeat (const Song& song, int downbeat)
 /** Leaves the song before without a picture: its views would show it beside the audio of another one. */
 static void showSongWithoutVersions (Workspace& workspace)
 {
-    workspace.shelf.clear();
+    workspace.shelf.startSong();
     workspace.view.arrangeView.setTracks ({});
     workspace.view.arrangeView.setSongLoaded (false);
     workspace.transitions.refreshMixPlan();
@@ -218,6 +218,7 @@ static void openSong (Workspace& workspace, FinishedLoad load)
 
     if (! isReanalysis)
     {
+        workspace.shelf.startSong();
         workspace.choices.transitions.rollSourceByHand = false;
         workspace.view.arrangeView.resetTrackOrder();
     }

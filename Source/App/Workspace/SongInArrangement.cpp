@@ -52,14 +52,10 @@ void refreshAfterLoad (Workspace& workspace, bool keepChoices)
     arrange.setSongLoaded (isStems);
 
     workspace.shelf.clear();
-    workspace.boundaries.clearNotice();
     workspace.mix.gains = loadAuditionGains (workspace.services, song);
 
     if (! keepChoices)
-    {
-        workspace.boundaries.forgetHandPlan();
         chooseTargetBars (workspace);
-    }
     limitTargetBars (workspace);
 
     arrange.setPlayheadBar (1);

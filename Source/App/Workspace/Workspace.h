@@ -50,10 +50,10 @@ public:
     GenreChoice genreChoice { services, choices, view, templateMenu };
 
     VersionShelf shelf { services, song, choices, view, templateMenu };
-    ShelfRebuild rebuild { services, song, choices, view, templateMenu, shelf };
+    ShelfRebuild rebuild { song, choices, view, templateMenu, shelf };
     ShelfSettings shelfSettings { services, song, choices, view, templateMenu, genreChoice, rebuild };
     VersionDice dice { song, choices, view, templateMenu, shelf, rebuild };
-    BoundaryEdits boundaries { song, choices, view, templateMenu, shelf, rebuild };
+    BoundaryEdits boundaries { choices, view, templateMenu, shelf, rebuild };
 
     AudioOutput output { services };
     PreviewMix mix { services, song, view, shelf, output };
