@@ -99,7 +99,7 @@ int maxBarsForMaterial (const tarnik::AnalysisResult& analysis)
 
 std::vector<tarnik::FittedSection> fittedSectionsFor (const tarnik::TemplateRecord& templateRecord, int bars)
 {
-    return tarnik::fitTemplateToLength (templateRecord, bars, true);
+    return tarnik::fitTemplateToPhrases (templateRecord, bars, true);
 }
 
 TemplatePlan templateRowsOfVersion (const tarnik::ArrangementVersion& version)

@@ -30,4 +30,25 @@ std::size_t
     return count;
 }
 
+std::vector<BarRange> thinRanges (const std::vector<PlanTrack>& tracks,
+                                  const std::vector<Lane>& lanes,
+                                  const BarRange& range,
+                                  std::size_t wantedTracks)
+{
+    std::vector<BarRange> ranges;
+
+    for (auto bar = range.firstBar; bar <= range.lastBar; ++bar)
+    {
+        if (audibleCountAt (tracks, lanes, bar) >= wantedTracks)
+            continue;
+
+        if (! ranges.empty() && ranges.back().lastBar == bar - 1)
+            ranges.back().lastBar = bar;
+        else
+            ranges.push_back ({ bar, bar });
+    }
+
+    return ranges;
+}
+
 } // namespace tarnik

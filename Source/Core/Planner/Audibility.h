@@ -28,4 +28,10 @@ std::size_t audibleCountWithin (const std::vector<PlanTrack>& tracks,
                                 int firstBar,
                                 int lastBar);
 
+/** The stretches of a range in which fewer tracks can be heard than there should be. */
+std::vector<BarRange> thinRanges (const std::vector<PlanTrack>& tracks,
+                                  const std::vector<Lane>& lanes,
+                                  const BarRange& range,
+                                  std::size_t wantedTracks);
+
 } // namespace tarnik

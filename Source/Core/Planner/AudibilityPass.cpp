@@ -9,28 +9,6 @@
 namespace tarnik
 {
 
-/** The stretches of a range in which fewer tracks can be heard than there should be. */
-static std::vector<BarRange> thinRanges (const std::vector<PlanTrack>& tracks,
-                                         const std::vector<Lane>& lanes,
-                                         const BarRange& range,
-                                         std::size_t wantedTracks)
-{
-    std::vector<BarRange> ranges;
-
-    for (auto bar = range.firstBar; bar <= range.lastBar; ++bar)
-    {
-        if (audibleCountAt (tracks, lanes, bar) >= wantedTracks)
-            continue;
-
-        if (! ranges.empty() && ranges.back().lastBar == bar - 1)
-            ranges.back().lastBar = bar;
-        else
-            ranges.push_back ({ bar, bar });
-    }
-
-    return ranges;
-}
-
 /** Lets the melodic tracks that play just before a gap go on through it. */
 static void continueIntoGap (const std::vector<PlanTrack>& tracks,
                              const std::vector<std::uint64_t>& melodic,
@@ -88,12 +66,22 @@ static void movePassageIntoGap (const std::vector<PlanTrack>& tracks,
     }
 }
 
+static bool takesNotedPause (std::uint64_t track, int bar, const BuildState& state)
+{
+    return std::ranges::any_of (state.notedPauses,
+                                [=] (const NotedPause& pause) {
+                                    return pause.track == track && pause.bars.firstBar <= bar
+                                           && bar <= pause.bars.lastBar;
+                                });
+}
+
 /** Lets a second track play where only one can be heard. */
 static void addSecondTrack (const std::vector<PlanTrack>& tracks,
                             const BarRange& breakdown,
                             const PlanContext& context,
-                            std::vector<Lane>& lanes)
+                            BuildState& state)
 {
+    auto& lanes = state.lanes;
     const auto longestPassage = std::min (breakdown.lastBar - breakdown.firstBar + 1, 24);
 
     for (std::size_t i = 0; i < tracks.size(); ++i)
@@ -115,7 +103,7 @@ static void addSecondTrack (const std::vector<PlanTrack>& tracks,
             {
                 const auto sourceBar = soundingBarInPassages (tracks[i], passages, bar - breakdown.firstBar);
 
-                if (sourceBar > 0 && ! isAudibleAt (tracks[i], lanes[i], bar))
+                if (sourceBar > 0 && ! isAudibleAt (tracks[i], lanes[i], bar) && ! takesNotedPause (i, bar, state))
                     lanes[i].play (bar, sourceBar, 1);
             }
         }
@@ -158,7 +146,7 @@ void noteSingleTrackBreakdown (const PlannerInput& input,
         }
 
         if (context.allowMove)
-            addSecondTrack (tracks, breakdown, context, state.lanes);
+            addSecondTrack (tracks, breakdown, context, state);
 
         for (const auto& range : thinRanges (tracks, state.lanes, breakdown, 2))
             state.notes.push_back (noteOnThinRange (range));

@@ -1,5 +1,6 @@
 #include "Planner/BreakdownThinning.h"
 
+#include "Planner/Audibility.h"
 #include "Words/NoteText.h"
 
 #include <algorithm>
@@ -7,28 +8,71 @@
 namespace tarnik
 {
 
-/** The bars of a detected section that may be thinned: none where a breakdown has been built, none in the outro. */
-static BarRange rangeToThin (const SectionSummary& section, const PlanContext& context, const BuildState& state)
+/** A stretch that is a breakdown both in the material and in the version. */
+struct SharedBreakdown
 {
-    const auto lastBar = std::min (section.endBar, context.targetBars);
-    const auto barAfterBreakdown = state.breakdownStart + state.breakdownBars;
+    BarRange bars; ///< the bars to thin
+    int sectionStart = 0; ///< where the version's breakdown begins
+};
 
-    if (state.breakdownStart != 0 && section.startBar < barAfterBreakdown && lastBar >= state.breakdownStart)
-        return {};
+/** The breakdowns that may be thinned: none that a rule has built, and nothing of the outro. */
+static std::vector<SharedBreakdown>
+    sharedBreakdowns (const PlannerInput& input, const std::vector<FittedSection>& sections, const BuildState& state)
+{
+    const auto barAfterBuilt = state.breakdownStart + state.breakdownBars;
+    std::vector<SharedBreakdown> breakdowns;
 
-    return { section.startBar, state.outroStart == 0 ? lastBar : std::min (lastBar, state.outroStart - 1) };
+    for (const auto& detected : input.sectionRows)
+    {
+        for (const auto& section : sections)
+        {
+            const auto firstBar = std::max (detected.startBar, section.startBar);
+            const auto lastBar = std::min (detected.endBar, section.endBar);
+            const auto isBuilt =
+                state.breakdownStart != 0 && firstBar < barAfterBuilt && lastBar >= state.breakdownStart;
+            const BarRange bars { firstBar,
+                                  state.outroStart == 0 ? lastBar : std::min (lastBar, state.outroStart - 1) };
+
+            if (section.key == "breakdown" && nameHasAnyWord (detected.label, { "breakdown" }) && ! isBuilt
+                && bars.firstBar <= bars.lastBar)
+                breakdowns.push_back ({ bars, section.startBar });
+        }
+    }
+
+    return breakdowns;
 }
 
-/** Silences a range, and one or two bars that would play alone right before it. Returns whether anything changed. */
-static bool muteWithLeadIn (Lane& lane, const BarRange& range)
+/** Whether something would still sound in each bar if kick and drums were silent. */
+static bool
+    soundsWithoutDrums (const std::vector<PlanTrack>& tracks, const std::vector<Lane>& lanes, const BarRange& range)
 {
+    for (auto bar = range.firstBar; bar <= range.lastBar; ++bar)
+    {
+        auto isHeard = false;
+
+        for (std::size_t i = 0; i < tracks.size() && ! isHeard; ++i)
+            isHeard = tracks[i].role != "kick" && tracks[i].role != "drums" && isAudibleAt (tracks[i], lanes[i], bar);
+
+        if (! isHeard)
+            return false;
+    }
+
+    return true;
+}
+
+/** Silences a range, and one or two bars of the breakdown that would play alone right before it. Returns whether anything
+    changed.
+*/
+static bool muteWithLeadIn (Lane& lane, const SharedBreakdown& breakdown)
+{
+    const auto& range = breakdown.bars;
     auto firstBar = range.firstBar;
 
     while (range.firstBar - firstBar < 3 && lane.gainAt (firstBar - 1) > 0)
         --firstBar;
 
-    // Three bars or more are a passage of their own.
-    if (range.firstBar - firstBar == 3)
+    // Three bars or more are a passage of their own, and what lies before the breakdown belongs to another section.
+    if (range.firstBar - firstBar == 3 || firstBar < breakdown.sectionStart)
         firstBar = range.firstBar;
 
     const auto changes = lane.playsWithin (firstBar, range.lastBar);
@@ -45,6 +89,7 @@ static bool halveVolume (Lane& lane, const BarRange& range)
 }
 
 void thinBreakdowns (const PlannerInput& input,
+                     const std::vector<FittedSection>& sections,
                      const RoleIndex& roles,
                      const PlanContext& context,
                      int level,
@@ -56,18 +101,22 @@ void thinBreakdowns (const PlannerInput& input,
     const auto halvesPercussion = level == 2;
     std::vector<std::string> thinned;
 
-    for (const auto& section : input.sectionRows)
+    for (const auto& breakdown : sharedBreakdowns (input, sections, state))
     {
-        const auto range = rangeToThin (section, context, state);
-
-        if (! nameHasAnyWord (section.label, { "breakdown" }) || range.firstBar > range.lastBar)
-            continue;
-
+        const auto& range = breakdown.bars;
         auto changes = false;
 
+        if (! soundsWithoutDrums (input.tracks, state.lanes, range))
+            continue;
+
         for (const auto* list : { &roles.kick, &roles.drums })
+        {
             for (const auto i : *list)
-                changes |= muteWithLeadIn (state.lanes[i], range);
+            {
+                changes |= muteWithLeadIn (state.lanes[i], breakdown);
+                state.notedPauses.push_back ({ i, range });
+            }
+        }
 
         if (halvesPercussion)
             for (const auto i : roles.perc)

@@ -4,10 +4,18 @@
 #include "Planner/PlanContext.h"
 #include "Planner/PlannerInput.h"
 
+#include <vector>
+
 namespace tarnik
 {
 
-/** Gives each track that plays for very long without a pause eight silent bars in the middle of that run. */
-void addBreathPause (const PlannerInput& input, const PlanContext& context, BuildState& state);
+/** Gives each track that plays for very long without a pause eight silent bars in the middle of that run.
+
+    Basses keep out of the drops. No pause leaves a bar silent.
+*/
+void addBreathPause (const PlannerInput& input,
+                     const std::vector<FittedSection>& sections,
+                     const PlanContext& context,
+                     BuildState& state);
 
 } // namespace tarnik

@@ -8,11 +8,11 @@
 namespace tarnik
 {
 
-/** Bars from the first to the last, both inclusive and counted from 1. */
-struct BarRange
+/** Bars in which a track is silent because a note says so. */
+struct NotedPause
 {
-    int firstBar = 0; ///< first bar
-    int lastBar = 0; ///< last bar
+    std::uint64_t track = 0; ///< number of the track
+    BarRange bars; ///< where it pauses
 };
 
 /** The version under construction, which the rules change one after another. */
@@ -22,6 +22,7 @@ struct BuildState
     std::vector<ProposalNote> notes; ///< what the rules did so far
     std::vector<int> announcedBars; ///< bars whose change of section is announced
     std::vector<int> pauseBars; ///< first bars of the pauses that tracks take
+    std::vector<NotedPause> notedPauses; ///< where no later rule may bring tracks back
     int breakdownStart = 0; ///< first bar of the built breakdown; 0 without one
     int breakdownBars = 0; ///< its length
     int outroStart = 0; ///< first bar of the outro; 0 without one

@@ -7,6 +7,13 @@
 namespace tarnik
 {
 
+/** Bars from the first to the last, both inclusive and counted from 1. */
+struct BarRange
+{
+    int firstBar = 0; ///< first bar
+    int lastBar = 0; ///< last bar
+};
+
 /** What one track plays in a version. Both lists begin with target bar 1 at index 0.
 
     The functions count bars from 1 and pass over those outside the lane.

@@ -2,6 +2,7 @@
 
 #include "Planner/Audibility.h"
 #include "Planner/BorrowedMaterial.h"
+#include "Planner/SilentBars.h"
 #include "Planner/TrackPriorities.h"
 #include "Planner/TrackRoles.h"
 
@@ -75,17 +76,14 @@ struct SectionUnderLayout
                 ++audibleTracks;
     }
 
-    /** Puts a sign of life into a silent section: one bar of a track's own material, or else a borrowed passage. */
-    void rescue (const std::vector<std::uint64_t>& tracksByPriority)
+    /** Lets a silent section sound: with material of its own bars or, where there is none, with a borrowed passage. */
+    void rescue (const std::vector<double>& priorities)
     {
-        for (const auto track : tracksByPriority)
-            for (auto bar = section.startBar; bar <= section.endBar; ++bar)
-                if (hasMaterialAt (track, bar))
-                    return lanes[track].setGain (bar, 1);
+        fillSilentBars (tracks, priorities, { section.startBar, section.endBar }, context, lanes);
 
-        for (const auto track : tracksByPriority)
-            if (borrow (track))
-                return;
+        for (const auto track : allByPriority (priorities))
+            if (audibleCount() == 0)
+                borrow (track);
     }
 
     std::size_t audibleCount() const { return audibleCountWithin (tracks, lanes, section.startBar, section.endBar); }
@@ -155,7 +153,7 @@ void layoutSections (const PlannerInput& input,
         }
 
         if (layout.audibleCount() == 0)
-            layout.rescue (all);
+            layout.rescue (priorities);
 
         if (layout.audibleCount() == 0)
             notes.push_back (noteOnSilentSection (section));

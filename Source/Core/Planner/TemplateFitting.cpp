@@ -208,6 +208,21 @@ std::vector<FittedSection>
     return layOut (templateRecord.sections, lengths.lengths);
 }
 
+std::vector<FittedSection>
+    fitTemplateToPhrases (const TemplateRecord& templateRecord, int targetBars, bool limitBreakdowns)
+{
+    const auto rest = targetBars % phraseBars;
+    auto sections = fitTemplateToLength (templateRecord, targetBars - rest, limitBreakdowns);
+
+    if (! sections.empty())
+    {
+        sections.back().endBar += rest;
+        sections.back().bars += rest;
+    }
+
+    return sections;
+}
+
 //==============================================================================
 /** Whether hand-drawn lengths can be used at all, and how. */
 static HandLengthsStatus checkHandLengths (const std::vector<int>& lengths, std::size_t sectionCount, int targetBars)
@@ -241,7 +256,7 @@ std::vector<FittedSection> applyHandDrawnLengths (const TemplateRecord& template
         return layOut (templateRecord.sections, lengths);
 
     if (status != HandLengthsStatus::proportions)
-        return fitTemplateToLength (templateRecord, targetBars, limitBreakdowns);
+        return fitTemplateToPhrases (templateRecord, targetBars, limitBreakdowns);
 
     auto drawn = templateRecord;
     drawn.totalBars = std::accumulate (lengths.begin(), lengths.end(), 0);

@@ -20,6 +20,13 @@ bool isDropLike (std::string_view key);
 std::vector<FittedSection>
     fitTemplateToLength (const TemplateRecord& templateRecord, int targetBars, bool limitBreakdowns);
 
+/** The same, but the last section takes what is left over from whole phrases, so that all others start on one.
+
+    Exported material rings out: its length is seldom a whole number of phrases.
+*/
+std::vector<FittedSection>
+    fitTemplateToPhrases (const TemplateRecord& templateRecord, int targetBars, bool limitBreakdowns);
+
 /** Lays out a template with section lengths drawn by hand. Lengths that can't be used leave the template's own. */
 std::vector<FittedSection> applyHandDrawnLengths (const TemplateRecord& templateRecord,
                                                   const std::vector<int>& lengths,

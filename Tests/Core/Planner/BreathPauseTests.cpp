@@ -30,7 +30,8 @@ TEST (BreathPause, KeepsClearOfEverythingElseThatHappens)
     };
 
     PlannerMaterial material (80);
-    material.addTrack ("bass", "Bass", playsIn ({ { 17, 80 } }));
+    material.addTrack ("harm", "Pad", playsIn ({ { 17, 80 } }));
+    material.addTrack ("kick", "Kick", playsAlways());
     material.input.triggers.longRunTracks = { 0 };
 
     for (const auto& [breakdownStart, outroStart, solo, seed, played] : cases)
@@ -41,9 +42,28 @@ TEST (BreathPause, KeepsClearOfEverythingElseThatHappens)
         state.outroStart = outroStart;
         state.reservedRanges = { solo };
         material.rollDice (seed);
-        addBreathPause (material.input, material.context, state);
+        addBreathPause (material.input, {}, material.context, state);
         EXPECT_EQ (playedBars (state.lanes[0]), played) << breakdownStart << " " << outroStart << " " << solo.firstBar;
     }
+}
+
+TEST (BreathPause, KeepsTheBassInTheDrops)
+{
+    PlannerMaterial material (96);
+    material.addTrack ("bass", "Bass", playsIn ({ { 9, 88 } }));
+    material.addTrack ("kick", "Kick", playsAlways());
+    material.input.triggers.longRunTracks = { 0 };
+
+    const auto bassIn = [&] (const std::vector<SectionOutline>& outlines)
+    {
+        auto state = material.startBuild();
+        addBreathPause (material.input, makeSections (outlines), material.context, state);
+        return playedBars (state.lanes[0]);
+    };
+
+    EXPECT_EQ (bassIn ({ { "intro", 24 }, { "drop", 40 }, { "outro", 32 } }), "9-64 73-88");
+    EXPECT_EQ (bassIn ({ { "intro", 36 }, { "drop", 20 }, { "drop", 40 } }), "9-28 37-88");
+    EXPECT_EQ (bassIn ({ { "intro", 12 }, { "drop", 72 }, { "outro", 12 } }), "9-88") << "no room outside the drop";
 }
 
 TEST (BreathPause, NeverSilencesTheLastTrack)
@@ -55,7 +75,7 @@ TEST (BreathPause, NeverSilencesTheLastTrack)
     material.input.triggers.longRunTracks = { 0, 1, 2 };
 
     auto state = material.startBuild();
-    addBreathPause (material.input, material.context, state);
+    addBreathPause (material.input, {}, material.context, state);
 
     EXPECT_EQ (
         outcomeOf (state),

@@ -98,11 +98,11 @@ TEST (SectionLayout, RescuesSilentSectionsOrSaysSo)
     material.addTrack ("fx", "Noise", playsIn ({ { 3, 6 } }));
     std::vector<ProposalNote> notes;
 
-    EXPECT_EQ (layOut (material, { { "intro", 8, 30 }, { "drop", 8, 95 } }, 0, false, &notes), "Noise: 3-3\n");
+    EXPECT_EQ (layOut (material, { { "intro", 8, 30 }, { "drop", 8, 95 } }, 0, false, &notes), "Noise: 3-6\n");
     EXPECT_EQ (allNotes (notes),
                "warn | Section has no audible stem | drop has no audible source material between bar 9 and bar 16.\n");
 
-    EXPECT_EQ (layOut (material, { { "intro", 8, 30 }, { "drop", 8, 95 } }, 0, true, &notes), "Noise: 3-3 11-14\n");
+    EXPECT_EQ (layOut (material, { { "intro", 8, 30 }, { "drop", 8, 95 } }, 0, true, &notes), "Noise: 3-6 11-14\n");
     EXPECT_TRUE (notes.empty());
 }
 

@@ -65,6 +65,16 @@ TEST (TemplateFitting, ReachesTheLengthInWholePhrases)
             << record.key << " in " << target << " bars";
 }
 
+TEST (TemplateFitting, GivesTheRestOfAPhraseToTheLastSection)
+{
+    const auto& techno = builtInTemplateByKey ("techno");
+
+    EXPECT_EQ (lengthsOf (fitTemplateToPhrases (techno, 99, true)),
+               (std::vector { 12, 12, 8, 12, 8, 8, 8, 12, 8, 11 }));
+    EXPECT_EQ (lengthsOf (fitTemplateToPhrases (techno, 64, true)), lengthsOf (fitTemplateToLength (techno, 64, true)));
+    EXPECT_TRUE (fitTemplateToPhrases ({}, 33, true).empty());
+}
+
 TEST (TemplateFitting, KeepsLengthsDrawnByHandWhereTheyCanBeUsed)
 {
     const auto record = makeTemplate ({ { "intro", 8, 30 }, { "drop", 16, 95 }, { "outro", 8, 25 } }, 32);

@@ -61,7 +61,7 @@ TEST (VersionVariety, MarksThePausesOfVersionsWithoutBreakdown)
 {
     PlannerMaterial material (80);
     material.addTrack ("kick", "Kick", playsAlways());
-    material.addTrack ("bass", "Bass takes a breath from bar 7", playsAlways());
+    material.addTrack ("harm", "Pad takes a breath from bar 7", playsAlways());
     material.input.triggers.longRunTracks = { 1 };
 
     EXPECT_EQ (buildVersionVariants (material.input, {}).front().markBars, std::vector<int> { 41 });
