@@ -1,0 +1,110 @@
+#include "PlayedSong.h"
+#include "Playing/GestureEdits.h"
+
+/** Drums that play sixteen bars of a second each; the shown version has its drop in bar 9. */
+class GestureEditsTests : public PlayedSong
+{
+protected:
+    GestureEditsTests()
+    {
+        QvxAudioLoader::Result audio;
+        audio.sources.push_back ({ folder.file ("Drums.wav").getFullPathName() });
+        auto& drums = audio.tracks.emplace_back();
+        drums.role = "drums";
+
+        for (int i = 0; i < 16 * 22050; ++i)
+            drums.samples.push_back (i % 22050 >= 5512 && i % 22050 < 8000 ? 0.5f * (float) (i % 2 * 2 - 1) : 0);
+
+        song.analysis.measurements = tarnik::measureTracks (audio.tracks, 240, 0);
+        song.analysis.measurements.detailed = true;
+        mix.replaceMaterial (std::move (audio));
+        edits.onSessionChanged = [this] { ++sessionChanges; };
+
+        choices.transitions.roll = choices.transitions.sweep = choices.transitions.reverseSwell = true;
+        choices.transitions.rollSource = choices.transitions.swellSource = 1;
+    }
+
+    void showDrop()
+    {
+        tarnik::ArrangementVersion version;
+        version.bars = 16;
+        version.lanes = { { std::vector<float> (16, 1.0f), {} } };
+        version.sections.resize (2);
+        version.sections[0] = { "breakdown", 1, 8 };
+        version.sections[1] = { "drop", 9, 16 };
+
+        for (int bar = 1; bar <= 16; ++bar)
+            version.lanes[0].sourceBars.push_back (bar);
+
+        showVersion (std::move (version));
+        plan.refreshMixPlan();
+    }
+
+    const std::vector<GestureOverride>& rows() { return shelf.shownGestureOverrides(); }
+
+    SwellClips swells { song, view, mix };
+    TransitionPlan plan { song, choices, view, shelf, mix, swells };
+    GestureEdits edits { song, shelf, plan };
+    int sessionChanges = 0;
+};
+
+TEST_F (GestureEditsTests, SwitchOneTransitionOfOneTrack)
+{
+    edits.toggleGesture (0, "roll", false); // the song as it arrived has none
+    EXPECT_EQ (sessionChanges, 0);
+
+    showDrop();
+    const auto& planned = mix.gesturePlan;
+    EXPECT_EQ (planned.pieces.size(), 12u);
+    EXPECT_EQ (planned.sweeps.size(), 1u);
+    EXPECT_EQ (planned.swells.size(), 1u);
+
+    edits.toggleGesture (0, "roll", false);
+    EXPECT_TRUE (planned.pieces.empty());
+    EXPECT_EQ (planned.swells.size(), 1u);
+    ASSERT_EQ (rows().size(), 1u); // one for the whole roll
+    EXPECT_EQ (rows()[0].drop, 9);
+    EXPECT_EQ (rows()[0].track, "Drums.wav");
+
+    edits.toggleGesture (0, "roll", true);
+    EXPECT_EQ (planned.pieces.size(), 12u);
+    EXPECT_EQ (rows().size(), 1u);
+    EXPECT_EQ (sessionChanges, 2);
+}
+
+TEST_F (GestureEditsTests, ReshapeASweepUntilItIsAsPlannedAgain)
+{
+    showDrop();
+    edits.reshapeSweep (0, 9, 0.5, 0.75);
+    EXPECT_EQ (mix.gesturePlan.sweeps[0].lanes[0].peak, 0.5);
+    EXPECT_EQ (mix.gesturePlan.sweeps[0].lanes[0].depth, 0.75);
+
+    edits.reshapeSweep (0, 9, 0.25, 1);
+    EXPECT_TRUE (rows().empty());
+    EXPECT_EQ (mix.gesturePlan.sweeps[0].lanes[0].peak, 0.25);
+}
+
+TEST_F (GestureEditsTests, EndWithTheirTransition)
+{
+    showDrop();
+    edits.toggleGesture (0, "roll", false);
+    edits.toggleGesture (0, "swell", false);
+    plan.setGestureRoll (false);
+    ASSERT_EQ (rows().size(), 1u);
+    EXPECT_EQ (rows()[0].kind, "swell");
+
+    shelf.selectVersion (0);
+    plan.refreshMixPlan();
+    EXPECT_TRUE (mix.gesturePlan.sweeps.empty());
+}
+
+TEST_F (GestureEditsTests, RollsAreCutFromWhatSuitsTheSong)
+{
+    choices.transitions.rollSource = 0;
+    plan.chooseCutFromSource();
+    EXPECT_EQ (choices.transitions.rollSource, 1);
+
+    plan.setGestureCutFrom (2);
+    plan.chooseCutFromSource();
+    EXPECT_EQ (choices.transitions.rollSource, 2);
+}

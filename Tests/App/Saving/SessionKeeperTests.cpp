@@ -1,0 +1,146 @@
+#include "Saving/SessionKeeper.h"
+
+#include "Frame/QvxMainView.h"
+#include "Support/MessageLoop.h"
+#include "Support/TemporaryFolder.h"
+
+#include <gtest/gtest.h>
+
+/** A program in which a song of two versions is open. */
+class SessionKeeperTests : public testing::Test
+{
+protected:
+    SessionKeeperTests()
+    {
+        services.dataFolder = folder.folder;
+        services.settings = SettingsStore { folder.folder };
+        EXPECT_TRUE (services.library.openLibraryDatabase (folder.file ("library.db")));
+        templateMenu.refreshTemplateMenu();
+
+        song.source.files = { folder.file ("Song/Kick.wav").getFullPathName() };
+        song.source.folderId = services.library.rememberStemFolder (song.source.folder().getFullPathName());
+        song.audio.tracks.resize (1);
+        song.analysis.tempoCandidates.resize (1);
+        song.analysis.measurements.detailed = true;
+        song.analysis.sections.summaries.resize (1);
+        song.analysis.structure.done = true;
+        addCards();
+    }
+
+    void addCards()
+    {
+        for (const auto seed : { 0, 7 })
+        {
+            ShelfCard card;
+            card.recipe = { .templateId = "techno", .seed = seed, .bars = 64 };
+            shelf.addVersionCard (std::move (card), VersionShelf::mostCards);
+        }
+    }
+
+    QvxSessionState storedSession() const
+    {
+        QvxSessionState session;
+        readSessionState (juce::JSON::parse (services.library.readStoredSession (song.source.folderId)), session);
+        return session;
+    }
+
+    const TemporaryFolder folder;
+    Services services;
+    Song song;
+    Choices choices;
+    QvxMainView view;
+    TemplateMenu templateMenu { services, choices, view };
+    GenreChoice genreChoice { services, choices, view, templateMenu };
+    VersionShelf shelf { services, song, choices, view, templateMenu };
+    ShelfRebuild rebuild { song, choices, view, templateMenu, shelf };
+    SessionKeeper keeper { services, song, choices, view, templateMenu, genreChoice, shelf, rebuild };
+};
+
+TEST_F (SessionKeeperTests, BringsBackHowTheUserLeftTheSong)
+{
+    genreChoice.restoreGenre ("hiphop");
+    choices.proposal.templateKey = "trance";
+    choices.proposal.targetBars = 96;
+    choices.proposal.pullMaterial = false;
+    choices.transitions.strength = 2;
+    choices.transitions.swellSource = 1;
+    shelf.selectVersion (2);
+    shelf.shownGestureOverrides() = { { 17, "Kick.wav", "roll", false } };
+    shelf.gestureOverridesOf (1) = { { 33, "Kick.wav", "filter", true, 0.5, 0.5 } };
+    view.arrangeView.setVisibleRange ({ 9, 16, 2 });
+    keeper.saveSessionState();
+
+    // The program starts again.
+    choices = {};
+    genreChoice.restoreGenre ("electronic");
+    shelf.clear();
+    view.arrangeView.setVisibleRange ({ 1, 128, 2 });
+
+    auto stored = storedSession();
+    stored.shelf = juce::var(); // earlier versions of the program didn't store the cards
+    keeper.restoreSessionState (stored);
+    addCards();
+    keeper.restoreShownCards (stored);
+
+    EXPECT_EQ (genreChoice.genreKey(), "hiphop");
+    EXPECT_EQ (choices.proposal.templateKey, "trance");
+    EXPECT_EQ (choices.proposal.targetBars, 96);
+    EXPECT_FALSE (choices.proposal.pullMaterial);
+    EXPECT_EQ (choices.transitions.strength, 2);
+    EXPECT_EQ (choices.transitions.swellSource, 1);
+    EXPECT_EQ (shelf.getState().shownIndex, 2);
+    ASSERT_EQ (shelf.shownGestureOverrides().size(), 1u);
+    EXPECT_EQ (shelf.shownGestureOverrides()[0].drop, 17);
+    ASSERT_EQ (shelf.gestureOverridesOf (1).size(), 1u);
+    EXPECT_EQ (shelf.gestureOverridesOf (1)[0].drop, 33);
+    EXPECT_EQ (view.arrangeView.getVisibleRange().firstBar, 9);
+    EXPECT_EQ (view.arrangeView.getVisibleRange().barCount, 16);
+}
+
+TEST_F (SessionKeeperTests, TakesOverNothingThatTheProgramCantWorkWith)
+{
+    QvxSessionState stored;
+    stored.targetBars = 5000;
+    stored.thinSections = 9;
+    stored.thinBreakdowns = -1;
+    stored.material = "Fixed";
+    stored.templateId = "deleted";
+    stored.transitionFx = juce::JSON::parse (R"({ "cutFrom": 7, "roll": true })");
+    stored.firstBar = stored.visibleBars = -3;
+    keeper.restoreSessionState (stored);
+    keeper.restoreShownCards (stored);
+
+    EXPECT_EQ (choices.proposal.targetBars, 1024);
+    EXPECT_EQ (choices.proposal.sectionThinning, 3);
+    EXPECT_EQ (choices.proposal.thinBreakdowns, 0);
+    EXPECT_TRUE (choices.proposal.pullMaterial);
+    EXPECT_TRUE (choices.proposal.rebuildFully);
+    EXPECT_EQ (choices.proposal.templateKey, "techno");
+    EXPECT_EQ (choices.transitions.rollSource, 2);
+    EXPECT_TRUE (choices.transitions.roll);
+    EXPECT_EQ (choices.transitions.rollPieces, 12); // not stored
+    EXPECT_EQ (view.arrangeView.getVisibleRange().firstBar, 1);
+}
+
+TEST_F (SessionKeeperTests, StoresASongsSessionSoonAfterAChange)
+{
+    keeper.scheduleSessionSave();
+    choices.proposal.targetBars = 72;
+    ASSERT_TRUE (waitUntil ([this] { return storedSession().targetBars == 72; }));
+
+    // While the song is being measured it has no versions that a session could tell of.
+    song.audio.tracks.clear();
+    choices.proposal.targetBars = 80;
+    keeper.saveSessionState();
+    EXPECT_EQ (storedSession().targetBars, 72);
+}
+
+TEST_F (SessionKeeperTests, ReadsTheSessionOfAReportRun)
+{
+    const auto file = folder.file ("session.json");
+    EXPECT_FALSE (loadRestoreSessionFile (file));
+    file.replaceWithText (R"({ "path": "Song", "targetBars": 96.5 })");
+    EXPECT_FALSE (loadRestoreSessionFile (file));
+    file.replaceWithText (R"({ "path": "Song", "targetBars": 96 })");
+    EXPECT_EQ (loadRestoreSessionFile (file)->targetBars, 96);
+}
