@@ -99,20 +99,20 @@ TrackMeasurement measureTrack (std::span<const float> samples,
 }
 
 //==============================================================================
-/** Places every bar's level between the track's quiet and its loud bars. */
+/** Relates every bar's level to that of the track's loud bars, so that a steady track counts as playing. */
 void classifyActivity (std::uint64_t barsOfPiece, TrackMeasurement& track)
 {
     track.barLevel.resize (barsOfPiece);
     track.barActivity.resize (barsOfPiece);
 
-    const auto [low, high] = levelRange (track.barRms);
+    const auto loud = levelRange (track.barRms).high;
 
     for (std::size_t bar = 0; bar < track.bars; ++bar)
     {
         // A bar whose level is no number makes the whole track count as silent.
         if (track.barRms[bar] >= silenceLevel && track.maxBarRms > 0)
         {
-            const auto level = static_cast<float> (jsMax (0, jsMin (1, (track.barRms[bar] - low) / (high - low))));
+            const auto level = static_cast<float> (jsMin (1, track.barRms[bar] / loud));
             track.barLevel[bar] = level;
             track.barActivity[bar] = level > 2.0 / 3 ? 3 : level > 1.0 / 3 ? 2 : 1;
         }

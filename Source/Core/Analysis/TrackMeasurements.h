@@ -31,7 +31,7 @@ struct TrackMeasurement
     std::vector<float> barRise; ///< summed rises of loudness within the bar
     std::vector<float> barAttack; ///< barRise in relation to riseReference
     std::vector<std::uint8_t> barActivity; ///< 0 silent, 1 quiet, 2 middle, 3 loud
-    std::vector<float> barLevel; ///< level between the track's quiet and its loud bars, 0..1
+    std::vector<float> barLevel; ///< level in relation to the track's loud bars, 0..1
     std::vector<float> playedLevel; ///< barLevel where the track plays, 0 where it only rings out
     std::vector<float> tailLevel; ///< barLevel where the track rings out or is a send effect, else 0
     std::uint64_t activeBars = 0; ///< bars that aren't silent

@@ -49,6 +49,10 @@ AnalysisResult analyseTracks (const std::vector<AnalysisTrack>& tracks,
     result.bpm = tempo.bpm;
     result.offsetSeconds = tempo.offsetSeconds;
 
+    // At a tempo from a name loops may have half or twice as many bars.
+    if (result.tempoDecision.fromHint)
+        result.loopCheck = barEnergyGrid (tracks, true, result.bpm, stems, true);
+
     analyseBars (tracks, vocabulary, checkStop, result);
     return result;
 }

@@ -80,6 +80,25 @@ TEST_F (ShelfBuilder, HandsTheMaterialToThePlanner)
     EXPECT_FALSE (assemblePlannerInput (tracks, analysis, {}).triggers.kickNeverPauses);
 }
 
+TEST_F (ShelfBuilder, EndsTheMaterialBeforeItRingsOut)
+{
+    auto& measured = analysis.measurements.tracks;
+    for (auto& track : measured)
+        std::fill (track.barActivity.begin() + 93, track.barActivity.end(), std::uint8_t { 0 });
+
+    const auto song = assemblePlannerInput (tracks, analysis, {});
+    EXPECT_EQ (song.sourceBars, 93u);
+    EXPECT_EQ (song.tracks[0].barActivity.size(), 93u);
+
+    analysis.loopCheck.withholdStructure = true;
+    analysis.loopCheck.loopBars = 32;
+    const auto loop = assemblePlannerInput (tracks, analysis, {});
+    EXPECT_EQ (loop.sourceBars, 32u);
+    EXPECT_EQ (loop.tracks[1].measuredBars, 32u);
+    EXPECT_EQ (loop.tracks[1].activeBars, 16u);
+    EXPECT_FALSE (loop.tracks[1].soundsInBar (33));
+}
+
 TEST_F (ShelfBuilder, LetsTheTempoReplaceATemplateThatNobodyChose)
 {
     TemplateRequest request;

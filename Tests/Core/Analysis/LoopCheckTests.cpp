@@ -1,6 +1,7 @@
 #include "Analysis/LoopCheck.h"
 #include "StruckTrack.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
 
 using namespace tarnik;
@@ -51,6 +52,41 @@ TEST (LoopCheck, WithholdsStructureForStemsThatAreLoops)
     EXPECT_FALSE (finishedMix.withholdStructure);
 
     EXPECT_FALSE (barEnergyGrid (loops, false, 124, true, true).loopFound);
+}
+
+TEST (LoopCheck, LeavesOutTheBarsInWhichLoopsRingOut)
+{
+    struct Case
+    {
+        int playedBars;
+        double tailBars, tailLoudness;
+        bool isLoop;
+        int loopBars;
+    };
+
+    for (const auto& [playedBars, tailBars, tailLoudness, isLoop, loopBars] : { Case { 8, 2, 0.05, true, 8 },
+                                                                                { 16, 0.7, 0.05, true, 16 },
+                                                                                { 32, 3, 0, true, 32 },
+                                                                                { 8, 4, 0.5, true, 12 }, // plays on
+                                                                                { 10, 2, 0, false, 12 } }) // no phrases
+    {
+        SCOPED_TRACE (playedBars);
+        auto kick = kickTrack (120, 0, playedBars);
+        kick.samples.resize (static_cast<std::size_t> ((playedBars + tailBars) * 44100));
+
+        for (auto beat = playedBars * 4; beat < (playedBars + tailBars) * 4 && tailLoudness > 0; ++beat)
+            strike (kick, beat / 2.0, tailLoudness);
+
+        const auto check = barEnergyGrid ({ kick }, true, 120, true, true);
+        EXPECT_EQ (check.withholdStructure, isLoop);
+        EXPECT_EQ (check.loopBars, loopBars);
+        EXPECT_EQ (check.loopBpm, 120);
+
+        // A kick that pauses makes a song, whatever its end.
+        auto song = kick;
+        std::fill (song.samples.begin() + 3 * 44100, song.samples.begin() + 4 * 44100, 0.0f);
+        EXPECT_FALSE (barEnergyGrid ({ song }, true, 120, true, true).withholdStructure);
+    }
 }
 
 TEST (LoopCheck, GradesTheBarsOfATrackByLoudness)

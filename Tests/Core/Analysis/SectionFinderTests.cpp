@@ -97,6 +97,22 @@ TEST (SectionFinder, FindsAndNamesTheSectionsOfASong)
                                            "Outro 45-52" }));
 }
 
+TEST (SectionFinder, CountsTheRingOutToTheLastSection)
+{
+    const std::vector<SongPart> club { { 16, 0.6f, 0, 0, 0 }, { 32, 1, 1, 0.8f, 0 }, { 16, 0.6f, 0, 0, 0 } };
+    const auto sectionsWithEnd = [&] (int activeBars)
+    {
+        auto parts = club;
+        parts.push_back ({ activeBars, 0, 0, 0.3f, 0 });
+        parts.push_back ({ 8 - activeBars, 0, 0, 0, 0 });
+        return Song (parts).sections (Vocabulary::Electronic);
+    };
+
+    EXPECT_EQ (sectionsWithEnd (2).size(), 3u);
+    EXPECT_TRUE (sectionsWithEnd (2).back().ends_with (" 49-72"));
+    EXPECT_EQ (sectionsWithEnd (6).size(), 4u);
+}
+
 TEST (SectionFinder, TakesAnythingThatHasBars)
 {
     EXPECT_TRUE (Song ({}).sections (Vocabulary::Electronic).empty());

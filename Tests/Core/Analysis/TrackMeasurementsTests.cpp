@@ -41,7 +41,7 @@ static std::vector<int> inPercent (const std::vector<Number>& values)
 TEST (TrackMeasurements, DescribeEveryBar)
 {
     const auto piece = measureTracks (
-        { makeTrack ({ { 0 }, { 0.1f }, { 0.25f }, { 0.4f }, { 0 }, { 0 }, { 0.35f }, { 0.35f }, { 0.0002f } }),
+        { makeTrack ({ { 0 }, { 0.1f }, { 0.2f }, { 0.4f }, { 0 }, { 0 }, { 0.35f }, { 0.35f }, { 0.0002f } }),
           makeTrack ({ { 0.5f, true }, { 0.5f } }) },
         120,
         0);
@@ -51,8 +51,8 @@ TEST (TrackMeasurements, DescribeEveryBar)
     EXPECT_TRUE (piece.detailed);
 
     const auto& track = piece.tracks[0];
-    EXPECT_EQ (inPercent (track.barRms), (std::vector { 0, 10, 25, 40, 0, 0, 35, 35, 0 }));
-    EXPECT_EQ (inPercent (track.barLevel), (std::vector { 0, 0, 60, 100, 0, 0, 100, 100, 0 }));
+    EXPECT_EQ (inPercent (track.barRms), (std::vector { 0, 10, 20, 40, 0, 0, 35, 35, 0 }));
+    EXPECT_EQ (inPercent (track.barLevel), (std::vector { 0, 29, 57, 100, 0, 0, 100, 100, 0 }));
     EXPECT_EQ (track.barActivity, (std::vector<std::uint8_t> { 0, 1, 2, 3, 0, 0, 3, 3, 0 }));
     EXPECT_EQ (track.activeBars, 5u);
     EXPECT_EQ (track.longestRun, 3u);
@@ -63,7 +63,7 @@ TEST (TrackMeasurements, DescribeEveryBar)
     const auto& shortTrack = piece.tracks[1];
     EXPECT_EQ (shortTrack.bars, 2u);
     EXPECT_EQ (inPercent (shortTrack.barRms), (std::vector { 35, 50 }));
-    EXPECT_EQ (shortTrack.barActivity, (std::vector<std::uint8_t> { 1, 3, 0, 0, 0, 0, 0, 0, 0 }));
+    EXPECT_EQ (shortTrack.barActivity, (std::vector<std::uint8_t> { 3, 3, 0, 0, 0, 0, 0, 0, 0 }));
     EXPECT_EQ (inPercent (shortTrack.barRise), (std::vector { 50, 0 }));
     EXPECT_EQ (shortTrack.riseReference, 0); // of two bars the quieter rise counts
     EXPECT_EQ (shortTrack.meanRisePerLevel, 0.25 / shortTrack.levelHigh);
@@ -83,13 +83,20 @@ TEST (TrackMeasurements, SeparatePlayingFromRingingOut)
 
     const auto dry = measureTracks ({ track }, 120, 0).tracks[0];
     const auto level = inPercent (dry.barLevel);
-    EXPECT_EQ (inPercent (dry.playedLevel), (std::vector { level[0], 0, 0, level[3], level[4], 0, 0, 0, 0 }));
-    EXPECT_EQ (inPercent (dry.tailLevel), (std::vector { 0, level[1], 0, 0, level[4], 0, 0, 0, 0 }));
+    EXPECT_EQ (inPercent (dry.playedLevel),
+               (std::vector { level[0], 0, 0, level[3], level[4], 0, level[6], level[7], 0 }));
+    EXPECT_EQ (inPercent (dry.tailLevel), (std::vector { 0, level[1], level[2], 0, level[4], level[5], 0, 0, 0 }));
 
     track.sendEffect = true;
     const auto effect = measureTracks ({ track }, 120, 0).tracks[0];
     EXPECT_EQ (inPercent (effect.playedLevel), std::vector (9, 0));
     EXPECT_EQ (effect.tailLevel, effect.barLevel);
+}
+
+TEST (TrackMeasurements, CountASteadyTrackAsPlaying)
+{
+    const auto track = measureTracks ({ makeTrack (std::vector (8, Bar { 0.1f })) }, 120, 0).tracks[0];
+    EXPECT_EQ (inPercent (track.playedLevel), std::vector (8, 100));
 }
 
 TEST (TrackMeasurements, StayShortForAShortPiece)
