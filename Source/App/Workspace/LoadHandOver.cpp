@@ -11,14 +11,6 @@
 
 static constexpr auto fewestBars = 8; ///< that can be measured
 
-static void endProgress (Workspace& workspace)
-{
-    workspace.trackDrag.cancelTrackDrag();
-    workspace.view.assistant.setBusy (false);
-    workspace.view.assistant.setLoadStage (LoadStage::finished);
-    workspace.view.busyOverlay.hide();
-}
-
 static void logLoad (const FinishedLoad& load)
 {
     juce::Logger::writeToLog ("Load | " + load.source.name + " | " + juce::String (load.result.audio.sources.size())
@@ -246,7 +238,7 @@ static void openSong (Workspace& workspace, FinishedLoad load)
 
 void onLoadFinished (Workspace& workspace, FinishedLoad load)
 {
-    endProgress (workspace);
+    workspace.trackDrag.cancelTrackDrag();
     logLoad (load);
 
     juce::String failure;
@@ -264,6 +256,9 @@ void onLoadFinished (Workspace& workspace, FinishedLoad load)
         else
             openSong (workspace, std::move (load));
     }
+
+    if (failure.isNotEmpty())
+        updateHeaderTexts (workspace); // the title still tells the progress
 
     callSafely (workspace.onLoadEnded, failure);
 }

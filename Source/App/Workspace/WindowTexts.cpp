@@ -9,9 +9,7 @@ void updateHeaderTexts (Workspace& workspace)
 {
     const auto name = workspace.song.materialName();
     workspace.view.header.setStatusText (name);
-
-    if (name.isNotEmpty())
-        callSafely (workspace.onTitleChanged, windowTitle (name));
+    callSafely (workspace.onTitleChanged, name.isEmpty() ? juce::String ("Quorvex") : windowTitle (name));
 }
 
 void refreshAllTexts (Workspace& workspace)
