@@ -1,0 +1,84 @@
+#pragma once
+
+#include "Frame/QvxMainView.h"
+#include "Loading/RecentFolders.h"
+#include "Loading/StemSource.h"
+#include "Support/MessageLoop.h"
+#include "Support/SongFiles.h"
+#include "Support/TemporaryFolder.h"
+
+#include <gtest/gtest.h>
+
+/** Everything that loads songs, with a library and settings of its own. Dialogs are recorded; tests answer them. */
+class LoadingSubjects : public testing::Test
+{
+protected:
+    LoadingSubjects()
+    {
+        services.dataFolder = folder.file ("data");
+        services.dataFolder.createDirectory();
+        services.settings = SettingsStore { services.dataFolder };
+        EXPECT_TRUE (services.library.openLibraryDatabase (folder.file ("data/library.db")));
+
+        services.dialogs.warn = [this] (const juce::String& title, const juce::String&) { warnings.add (title); };
+        services.dialogs.choose = [this] (const ChoiceQuestion& asked, std::function<void (int)> onAnswered)
+        {
+            question = asked;
+            answer = std::move (onAnswered);
+        };
+        services.dialogs.chooseFile = [this] (const FileQuestion&, std::function<void (const juce::File&)> onAnswered)
+        { answerFile = std::move (onAnswered); };
+    }
+
+    static SongSource sourceOf (const juce::StringArray& files)
+    {
+        SongSource source;
+        source.files = files;
+        return source;
+    }
+
+    /** Waits for the end of the load as the window does. */
+    FinishedLoad waitForLoad()
+    {
+        std::optional<FinishedLoad> finished;
+        const auto hasEnded = [&]
+        {
+            loopcloud.tick();
+            load.describeLoadProgress();
+            if (! finished)
+                finished = load.takeFinishedLoad();
+            return finished.has_value();
+        };
+
+        EXPECT_TRUE (waitUntil (hasEnded));
+        return finished ? std::move (*finished) : FinishedLoad();
+    }
+
+    /** Makes a loaded song the open one. */
+    void install (FinishedLoad finished)
+    {
+        song.source = finished.source;
+        song.analysis = std::move (finished.result.analysis);
+        mix.replaceMaterial (std::move (finished.result.audio));
+    }
+
+    const TemporaryFolder folder;
+    juce::StringArray warnings; ///< their titles
+    ChoiceQuestion question; ///< the last one
+    std::function<void (int)> answer;
+    std::function<void (const juce::File&)> answerFile;
+
+    Services services;
+    Song song;
+    Choices choices;
+    QvxMainView view;
+    TemplateMenu templateMenu { services, choices, view };
+    VersionShelf shelf { services, song, choices, view, templateMenu };
+    AudioOutput output { services };
+    PreviewMix mix { services, song, view, shelf, output };
+    Transport transport { services, song, view, output, mix };
+    StemLoad load { services, song, choices, view, mix, transport };
+    LoopcloudImport loopcloud { services, view, load };
+    RecentFolders recentFolders { services, view, load, loopcloud };
+    StemSource source { services, song, view, load, loopcloud };
+};

@@ -1,0 +1,86 @@
+#include "LoadingSubjects.h"
+
+namespace
+{
+class RecentFoldersTest : public LoadingSubjects
+{
+protected:
+    /** Puts a folder on top of the recent ones. */
+    void remember (const juce::String& name, const QvxSessionState* session = nullptr)
+    {
+        const auto path = folder.file (name).getFullPathName();
+        const auto id = services.library.rememberStemFolder (path);
+
+        if (session != nullptr)
+        {
+            auto stored = *session;
+            stored.path = path;
+            services.library.storeSessionState (id, juce::JSON::toString (stored.writeSessionState()));
+        }
+
+        juce::Thread::sleep (2); // the order follows from the time
+        recentFolders.refreshRecentFolders();
+    }
+};
+} // namespace
+
+TEST_F (RecentFoldersTest, TheLastFolderThatIsThereOpensAtStart)
+{
+    writeSong (folder.file ("song"));
+    recentFolders.reopenLastSession();
+    EXPECT_FALSE (load.isAnalysisRunning());
+
+    const QvxSessionState session;
+    remember ("song", &session);
+    remember ("unplugged drive");
+
+    writeSetting (*services.settings, "reopenLastSession", false);
+    recentFolders.reopenLastSession();
+    EXPECT_FALSE (load.isAnalysisRunning());
+
+    writeSetting (*services.settings, "reopenLastSession", true);
+    recentFolders.reopenLastSession();
+    EXPECT_EQ (load.getLastSource().name, "song");
+    EXPECT_TRUE (waitForLoad().isReopening);
+}
+
+TEST_F (RecentFoldersTest, ALoopcloudSessionIsRenderedAgainWhileItIsThere)
+{
+    writeSong (folder.file ("song"));
+    const auto sessionFile = folder.file ("a.lcsession");
+    sessionFile.create();
+    QvxSessionState session;
+    session.sourceKind = "loopcloud";
+    session.loopcloudSession = sessionFile.getFullPathName();
+    session.soundFolder = folder.path();
+    remember ("song", &session);
+
+    recentFolders.openRecentFolder (0);
+    EXPECT_TRUE (loopcloud.isRunning());
+    EXPECT_FALSE (load.isAnalysisRunning());
+    waitUntil (
+        [this]
+        {
+            loopcloud.tick();
+            return ! warnings.isEmpty();
+        });
+    EXPECT_EQ (warnings, juce::StringArray ("Loopcloud import failed")); // the file is empty
+
+    sessionFile.deleteFile();
+    recentFolders.openRecentFolder (0);
+    EXPECT_EQ (load.getLastSource().name, "song");
+    waitForLoad();
+}
+
+TEST_F (RecentFoldersTest, AFolderThatIsGoneIsToldAndCanBeForgotten)
+{
+    remember ("gone");
+    recentFolders.openRecentFolder (0);
+    recentFolders.openRecentFolder (1);
+    EXPECT_EQ (warnings, juce::StringArray ("No stems found"));
+
+    recentFolders.forgetRecentFolder (1);
+    EXPECT_EQ (services.library.recentStemFolders (10).size(), 1u);
+    recentFolders.forgetRecentFolder (0);
+    EXPECT_TRUE (services.library.recentStemFolders (10).empty());
+}

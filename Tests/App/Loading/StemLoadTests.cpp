@@ -1,0 +1,161 @@
+#include "LoadingSubjects.h"
+
+using tarnik::Vocabulary;
+
+namespace
+{
+class StemLoadTest : public LoadingSubjects
+{
+protected:
+    /** How the user left the folder of the song. */
+    void storeSession (const juce::String& genreKey)
+    {
+        const auto path = folder.file ("song").getFullPathName();
+        QvxSessionState session;
+        session.path = path;
+        session.vocabulary = genreKey;
+        const auto json = juce::JSON::toString (session.writeSessionState());
+        ASSERT_TRUE (services.library.storeSessionState (services.library.rememberStemFolder (path), json));
+    }
+
+    std::string roleOf (size_t track) const { return song.audio.tracks.at (track).role; }
+
+    const juce::StringArray files = writeSong (folder.file ("song"));
+};
+} // namespace
+
+TEST_F (StemLoadTest, MeasuresASongAndHandsOverAllThatBelongsToIt)
+{
+    storeSession ("rock");
+    juce::StringArray titles;
+    load.onTitleChanged = [&] (const juce::String& title) { titles.add (title); };
+
+    load.startStemLoad (sourceOf (files), true);
+    EXPECT_TRUE (load.isAnalysisRunning());
+    EXPECT_TRUE (song.source.files.isEmpty());
+    choices.genre.vocabulary = Vocabulary::Pop;
+
+    const auto finished = waitForLoad();
+    EXPECT_FALSE (load.isAnalysisRunning());
+    EXPECT_TRUE (isUsable (finished.result.analysis));
+    EXPECT_EQ (finished.result.audio.tracks.size(), 3u);
+    EXPECT_EQ (finished.source.name, "song");
+    EXPECT_EQ (finished.source.folderId, services.library.recentStemFolders (1)[0].id);
+    EXPECT_EQ (finished.vocabulary, Vocabulary::Rock);
+    EXPECT_TRUE (finished.genreChosenMeanwhile);
+    EXPECT_TRUE (finished.isReopening);
+    ASSERT_TRUE (finished.session);
+    EXPECT_EQ (finished.session->vocabulary, "rock");
+    EXPECT_EQ (titles[0], "song is being reopened");
+}
+
+TEST_F (StemLoadTest, ACancelledLoadLeavesNoTraceAndTheNextOneStartsAfterIt)
+{
+    const auto other = writeSong (folder.file ("other"));
+    load.startStemLoad (sourceOf (files));
+    load.startStemLoad (sourceOf (other)); // nobody asked to end the first one
+    EXPECT_EQ (load.getLastSource().files, files);
+
+    load.cancelLoad();
+    load.startStemLoad (sourceOf (other));
+    const auto cancelled = waitForLoad();
+    EXPECT_TRUE (cancelled.result.cancelled);
+    EXPECT_EQ (cancelled.source.folderId, 0);
+    EXPECT_TRUE (services.library.recentStemFolders (1).empty());
+
+    load.startWaitingJob();
+    EXPECT_EQ (waitForLoad().source.files, other);
+    load.startWaitingJob();
+    EXPECT_FALSE (load.isAnalysisRunning());
+}
+
+TEST_F (StemLoadTest, StoresTheOpenSongBeforeAnythingChanges)
+{
+    juce::StringArray stored;
+    load.onSongLeaves = [&] { stored.add (song.source.name + juce::String (song.audio.tracks.size())); };
+
+    load.startStemLoad (sourceOf (files));
+    install (waitForLoad());
+    stored.clear();
+
+    load.startReanalysis();
+    EXPECT_EQ (stored, juce::StringArray ("song3"));
+    EXPECT_TRUE (song.audio.tracks.empty());
+    install (waitForLoad());
+    EXPECT_EQ (song.audio.tracks.size(), 3u);
+}
+
+TEST_F (StemLoadTest, RolesThatWereChosenDuringAnAnalysisAreMeasuredAfterIt)
+{
+    load.startStemLoad (sourceOf (files));
+    install (waitForLoad());
+
+    load.setTrackRole (2, 5);
+    load.setTrackRole (1, 4);
+    load.startReanalysis ({ QvxCachedLoad::KnownTempo { 64, 0 } });
+    load.startReanalysis ({ QvxCachedLoad::KnownTempo { 128, 0.25 }, 1 });
+    install (waitForLoad());
+    EXPECT_EQ (roleOf (2), "vocal");
+    EXPECT_EQ (roleOf (1), "bass");
+
+    load.startWaitingJob();
+    install (waitForLoad());
+    EXPECT_EQ (roleOf (1), "harm");
+
+    load.startWaitingJob();
+    const auto last = waitForLoad();
+    EXPECT_TRUE (last.result.fixedTempo);
+    EXPECT_EQ (last.result.downbeat, 1);
+}
+
+TEST_F (StemLoadTest, AnotherSongDropsWhatWasAskedOfTheOneBefore)
+{
+    load.startStemLoad (sourceOf (files));
+    install (waitForLoad());
+
+    load.startStemLoad (sourceOf (writeSong (folder.file ("other"))));
+    load.setTrackRole (1, 4);
+    load.startReanalysis();
+    install (waitForLoad());
+    load.startWaitingJob();
+    EXPECT_FALSE (load.isAnalysisRunning());
+    EXPECT_EQ (roleOf (1), "bass");
+}
+
+TEST_F (StemLoadTest, AnAnalysisThatFindsNothingGivesAudioAndRolesBack)
+{
+    load.startStemLoad (sourceOf (files));
+    install (waitForLoad());
+
+    load.setTrackRole (1, 4);
+    install (waitForLoad());
+    ASSERT_EQ (roleOf (1), "harm");
+
+    // Too late in the song for eight bars.
+    auto audio = mix.takeMaterial();
+    for (auto& track : audio.tracks)
+        track.samples.resize (5 * (size_t) tarnik::analysisSampleRate);
+    mix.replaceMaterial (std::move (audio));
+
+    load.setTrackRole (1, 5);
+    auto finished = waitForLoad();
+    EXPECT_FALSE (isUsable (finished.result.analysis));
+    install (std::move (finished));
+    ASSERT_EQ (song.audio.tracks.size(), 3u);
+    EXPECT_EQ (roleOf (1), "harm");
+}
+
+TEST_F (StemLoadTest, SaysWhyItDoesNotLoad)
+{
+    juce::StringArray refusals;
+    load.onLoadRefused = [&] (const juce::String& sentence) { refusals.add (sentence); };
+    load.startStemLoad ({});
+    EXPECT_EQ (warnings, juce::StringArray ("No stems found"));
+    EXPECT_EQ (refusals, juce::StringArray ("Choose a folder containing WAV, FLAC, AIFF or MP3 files."));
+    EXPECT_FALSE (load.isAnalysisRunning());
+
+    load.startStemLoad (sourceOf ({ folder.file ("gone/Kick.wav").getFullPathName() }));
+    const auto finished = waitForLoad();
+    EXPECT_NE (finished.result.audio.error, "");
+    EXPECT_EQ (finished.source.folderId, 0);
+}
