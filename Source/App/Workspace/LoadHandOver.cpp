@@ -174,6 +174,7 @@ static void keepInLibrary (Workspace& workspace, const FinishedLoad& load)
                                  (int) analysis.structure.findings.size(),
                                  {} });
         workspace.session.saveSessionState();
+        workspace.recentFolders.refreshRecentFolders();
     }
 
     if (const auto& result = load.result; library.isOpen() && result.cacheKey.isNotEmpty() && result.entryBytes > 0)
