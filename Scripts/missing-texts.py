@@ -6,7 +6,7 @@ import re
 ROOT = pathlib.Path(__file__).resolve().parent.parent
 TOKEN = re.compile(r'//[^\n]*|#include[^\n]*|R"\(.*?\)"|\'(?:\\.|[^\'\\\n])\'|"(?:\\.|[^"\\])*"(?:\s*"(?:\\.|[^"\\])*")*', re.S)
 INSIDE = r'(?:[^()]|\((?:[^()]|\((?:[^()]|\([^()]*\))*\))*\))*'
-LOOKUP = re.compile(r'\b(?:TRANS|juce::translate|sentence) \((' + INSIDE + r')\)')
+LOOKUP = re.compile(r'\b(?:TRANS|juce::translate|sentence|makeMessageNode) \((' + INSIDE + r')\)')
 # Names of placeholders, labels that are compared, and suggestions, which stay English.
 NOT_SHOWN = re.compile(r'\{ <\d+>, (?!<)|== <\d+>|return <\d+>|suggestion =[^;}]*')
 MAPPING = re.compile(r'^"((?:\\.|[^"\\])*)" = ', re.M)
@@ -15,7 +15,8 @@ MAPPING = re.compile(r'^"((?:\\.|[^"\\])*)" = ', re.M)
 def mapping_key(literal):
     """The text of a literal as a mapping's key: its parts joined, with the escapes that translation files know."""
     text = ''.join(re.findall(r'"((?:\\.|[^"\\])*)"', literal))
-    return re.sub(r'(?:\\x[0-9a-f]{2})+', lambda code: bytes.fromhex(code[0].replace('\\x', '')).decode(errors='replace'), text)
+    to_letters = lambda code: bytes.fromhex(code[0].replace('\\x', '')).decode(errors='replace')
+    return re.sub(r'(?:\\x[0-9a-f]{2})+', to_letters, text)
 
 
 def texts_of(path):

@@ -1,6 +1,7 @@
 #include "Playing/SwellClips.h"
 
 #include "Frame/QvxMainView.h"
+#include "Rows/FindingRows.h"
 
 #include <tuple>
 
@@ -30,9 +31,8 @@ static juce::String missingSwellNotes (const tarnik::gestures::Gestures& plan)
 {
     juce::StringArray notes;
 
-    for (const auto& note : plan.notes)
-        if (const auto text = juce::String::fromUTF8 (note.c_str()); text.containsIgnoreCase ("no swell"))
-            notes.add (text);
+    for (const auto& note : plan.missingSwells)
+        notes.add (renderTranslatedNode (note));
 
     return notes.joinIntoString ("\n");
 }

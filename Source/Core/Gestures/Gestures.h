@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Words/MessageNode.h"
+
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -79,6 +81,7 @@ struct Gestures
     std::vector<SnippetCandidate> snippetSearch; ///< how the snippet was chosen
     std::vector<RollLevel> rollLevels; ///< how loud each roll was set
     std::vector<std::string> notes; ///< what couldn't be placed or had to be shortened
+    std::vector<MessageNode> missingSwells; ///< those notes that say why a drop has no swell, as they are translated
 };
 
 } // namespace tarnik::gestures

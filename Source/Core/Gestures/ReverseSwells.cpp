@@ -11,19 +11,22 @@
 namespace tarnik::gestures
 {
 
-void placeReverseSwell (const GesturePlanInput& input,
-                        CutSource source,
-                        std::vector<ReverseSwell>& swells,
-                        std::vector<std::string>& notes)
+void placeReverseSwell (const GesturePlanInput& input, CutSource source, Gestures& gestures)
 {
     if (input.sections.empty() || input.lanes.empty())
         return;
 
     if (! timingValid (input))
     {
-        notes.push_back ("reverse swell: invalid source timing");
+        gestures.notes.push_back ("reverse swell: invalid source timing");
         return;
     }
+
+    const auto note = [&] (MessageNode reason)
+    {
+        gestures.notes.push_back (renderMessageNode (reason));
+        gestures.missingSwells.push_back (std::move (reason));
+    };
 
     for (const auto& section : input.sections)
     {
@@ -39,14 +42,13 @@ void placeReverseSwell (const GesturePlanInput& input,
         const auto at = section.startBar + sound.source - std::floor (sound.source);
 
         if (! sound.found)
-            addNote (notes,
-                     section.startBar,
-                     std::string ("no swell, ") + (sound.invalid ? "invalid " : "no suitable ") + nameOf (source)
-                         + " source");
+            note (makeMessageNode (sound.invalid ? "bar {0}: no swell, invalid {1} source"
+                                                 : "bar {0}: no swell, no suitable {1} source",
+                                   { literalMessageNode (section.startBar), nameOf (source) }));
         else if (at <= 1)
-            addNote (notes, section.startBar, "no swell, no time before bar 1");
+            note (sentence ("bar {0}: no swell, no time before bar 1", section.startBar));
         else
-            swells.push_back ({ sound.track, section.startBar, sound.source, sound.length, at });
+            gestures.swells.push_back ({ sound.track, section.startBar, sound.source, sound.length, at });
     }
 }
 

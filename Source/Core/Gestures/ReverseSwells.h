@@ -4,18 +4,13 @@
 #include "Gestures/Gestures.h"
 
 #include <cstdint>
-#include <string>
 #include <string_view>
-#include <vector>
 
 namespace tarnik::gestures
 {
 
 /** Finds a reverse swell for every drop; a note tells where there is none and why. */
-void placeReverseSwell (const GesturePlanInput& input,
-                        CutSource source,
-                        std::vector<ReverseSwell>& swells,
-                        std::vector<std::string>& notes);
+void placeReverseSwell (const GesturePlanInput& input, CutSource source, Gestures& gestures);
 
 /** Whether the bars of the material can be found in the signals. */
 bool timingValid (const GesturePlanInput& input);

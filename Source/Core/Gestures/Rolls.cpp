@@ -92,7 +92,7 @@ void placeRoll (const GesturePlanInput& input,
 
     if (gestures.snippetSearch.empty())
     {
-        note ("no roll, no " + nameOf (switches.cutFrom) + " to cut from");
+        note ("no roll, no " + renderMessageNode (nameOf (switches.cutFrom)) + " to cut from");
         return;
     }
 

@@ -61,7 +61,7 @@ Gestures placeGestures (const GesturePlanInput& input, const GestureSwitches& sw
         return gestures;
 
     if (switches.reverseSwell)
-        placeReverseSwell (input, switches.swellCutFrom, gestures.swells, gestures.notes);
+        placeReverseSwell (input, switches.swellCutFrom, gestures);
 
     const auto snippet = findRollSnippet (input, switches.cutFrom, gestures.snippetSearch);
 

@@ -2,6 +2,7 @@
 
 #include "Planner/FittedSection.h"
 #include "Planner/Lane.h"
+#include "Planner/ProposalNote.h"
 #include "Planner/VersionPlan.h"
 
 #include <cstdint>
@@ -32,14 +33,6 @@ struct VersionTail
     int bar = 0; ///< the silent bar
     int sourceBar = 0; ///< bar of the material that would have followed
     float gain = 0; ///< gain of the last bar that sounded
-};
-
-/** What a rule did, or why it did nothing. */
-struct ProposalNote
-{
-    std::string level; ///< "good", "warn" or "bad"
-    std::string title; ///< one line
-    std::string text; ///< the explanation; may be empty
 };
 
 /** A finished arrangement of the material. */

@@ -112,13 +112,11 @@ static void addSecondTrack (const std::vector<PlanTrack>& tracks,
 
 static ProposalNote noteOnThinRange (const BarRange& range)
 {
-    const auto first = std::to_string (range.firstBar);
-
-    return { "warn",
-             range.firstBar == range.lastBar
-                 ? "Bar " + first + " carries only one track."
-                 : "Bars " + first + "–" + std::to_string (range.lastBar) + " carry only one track.",
-             "Fewer than two audible source tracks are available for this breakdown passage." };
+    return makeNote ("warn",
+                     range.firstBar == range.lastBar
+                         ? sentence ("Bar {0} carries only one track.", range.firstBar)
+                         : sentence ("Bars {0}–{1} carry only one track.", range.firstBar, range.lastBar),
+                     "Fewer than two audible source tracks are available for this breakdown passage.");
 }
 
 void noteSingleTrackBreakdown (const PlannerInput& input,

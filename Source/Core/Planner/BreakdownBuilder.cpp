@@ -95,9 +95,9 @@ static void
     {
         playAtHalfVolume (i);
         state.notes.push_back (
-            { "warn",
-              input.tracks[i].name + " barely carries the breakdown",
-              "There are no pads or vocals. The breakdown runs at half volume with this stem alone." });
+            makeNote ("warn",
+                      sentence ("{0} barely carries the breakdown", input.tracks[i].name),
+                      "There are no pads or vocals. The breakdown runs at half volume with this stem alone."));
     }
 }
 
@@ -138,19 +138,20 @@ static ProposalNote noteOnBreakdown (const PlannerInput& input,
         if (startGains[i] > 0 && ! (state.lanes[i].gainAt (state.breakdownStart) > 0))
             dropped.push_back (i);
 
-    const auto start = std::to_string (state.breakdownStart);
     const auto time = "At " + barTimeText (state.breakdownStart, context.secondsPerBar) + ", ";
     const auto bars = " for " + std::to_string (state.breakdownBars) + " bars";
     const auto wasMissing = input.triggers.kickNeverPauses;
 
-    return { wasMissing ? "bad" : "good",
-             (dropped.empty() ? "Breakdown from bar " : "New breakdown from bar ") + start,
-             (dropped.empty() ? time + joinTrackNames (input.tracks, playing) + " play" + bars + "."
-                              : time + joinTrackNames (input.tracks, dropped) + bars
-                                    + " drop out. The last drop then feels twice as strong.")
-                 + (wasMissing ? ""
-                               : " The track did not lack a breakdown. This one was added because you asked for a "
-                                 "rebuild.") };
+    return makeNote (wasMissing ? "bad" : "good",
+                     dropped.empty() ? sentence ("Breakdown from bar {0}", state.breakdownStart)
+                                     : sentence ("New breakdown from bar {0}", state.breakdownStart),
+                     (dropped.empty() ? time + joinTrackNames (input.tracks, playing) + " play" + bars + "."
+                                      : time + joinTrackNames (input.tracks, dropped) + bars
+                                            + " drop out. The last drop then feels twice as strong.")
+                         + (wasMissing
+                                ? ""
+                                : " The track did not lack a breakdown. This one was added because you asked for a "
+                                  "rebuild."));
 }
 
 /** Lets the carriers play alone, with a cue at the end. */
@@ -169,10 +170,10 @@ static void leaveOnlyCarriers (const PlannerInput& input,
     const auto turnedOff = turnedOffTracks (input, roles, context, startGains, state);
 
     if (! turnedOff.empty())
-        state.notes.push_back (
-            { "warn",
-              "Turned off in the breakdown",
-              joinTrackNames (input.tracks, turnedOff) + ". A breakdown only works when very little is playing." });
+        state.notes.push_back (makeNote ("warn",
+                                         sentence ("Turned off in the breakdown"),
+                                         joinTrackNames (input.tracks, turnedOff)
+                                             + ". A breakdown only works when very little is playing."));
 
     if (cue.track >= 0)
         playCue (input, cue, context, mixLevel, state);
@@ -202,17 +203,19 @@ void buildBreakdown (const PlannerInput& input,
     const auto canBuild = ! (state.breakdownCarriers.empty() && state.fallbackCarriers.empty());
 
     if (! canBuild)
-        state.notes.push_back ({ "warn",
-                                 "Breakdown not built",
-                                 "There is no stem that could carry a breakdown. Without pads, vocals or hi-hats, it "
-                                 "would be 16 bars of silence." });
+        state.notes.push_back (
+            makeNote ("warn",
+                      sentence ("Breakdown not built"),
+                      "There is no stem that could carry a breakdown. Without pads, vocals or hi-hats, it "
+                      "would be 16 bars of silence."));
 
     if (! missing.empty())
-        state.notes.push_back ({ "warn",
-                                 "Material not moved",
-                                 joinTrackNames (input.tracks, missing)
-                                     + " are missing from the breakdown because the tool does not fetch material from "
-                                       "other bars." });
+        state.notes.push_back (
+            makeNote ("warn",
+                      sentence ("Material not moved"),
+                      joinTrackNames (input.tracks, missing)
+                          + " are missing from the breakdown because the tool does not fetch material from "
+                            "other bars."));
 
     if (! canBuild)
     {

@@ -127,18 +127,18 @@ static ProposalNote noteOnCarrier (const PlanTrack& track,
                                    : "";
 
     if (passage.isOwnPlace)
-        return { "good",
-                 track.name + " carries the breakdown",
-                 (playedBefore ? "The stem is already at this point and stays there."
-                               : "The stem is already at this point and is turned back on for the breakdown.")
-                     + raised };
+        return makeNote ("good",
+                         sentence ("{0} carries the breakdown", track.name),
+                         (playedBefore ? "The stem is already at this point and stays there."
+                                       : "The stem is already at this point and is turned back on for the breakdown.")
+                             + raised);
 
-    return { "good",
-             track.name + " copied into the breakdown",
-             "Bars " + std::to_string (passage.start) + " to "
-                 + std::to_string (passage.start + state.breakdownBars - 1) + " now also play at bar "
-                 + std::to_string (state.breakdownStart) + " ("
-                 + barTimeText (state.breakdownStart, context.secondsPerBar) + ")." + raised };
+    return makeNote ("good",
+                     sentence ("{0} copied into the breakdown", track.name),
+                     "Bars " + std::to_string (passage.start) + " to "
+                         + std::to_string (passage.start + state.breakdownBars - 1) + " now also play at bar "
+                         + std::to_string (state.breakdownStart) + " ("
+                         + barTimeText (state.breakdownStart, context.secondsPerBar) + ")." + raised);
 }
 
 void playCarriers (const PlannerInput& input,

@@ -56,9 +56,9 @@ void playCue (const PlannerInput& input,
                                                                 wrapSourceBar (cue.sourceStart + i, context),
                                                                 gain);
 
-    state.notes.push_back ({ "good",
-                             track.name + " as a cue before the drop",
-                             "Four bars starting at bar " + std::to_string (firstBar) + "." });
+    state.notes.push_back (makeNote ("good",
+                                     sentence ("{0} as a cue before the drop", track.name),
+                                     "Four bars starting at bar " + std::to_string (firstBar) + "."));
 }
 
 } // namespace tarnik

@@ -127,12 +127,12 @@ void thinBreakdowns (const PlannerInput& input,
     }
 
     if (! thinned.empty())
-        state.notes.push_back (
-            { "good",
-              "Breakdowns thinned out",
-              "Kick and drums drop out in " + countText (thinned.size(), "breakdown", "breakdowns") + ": "
-                  + joinWithCommas (thinned)
-                  + (halvesPercussion ? ". Percussion plays at half volume." : ". Percussion keeps the pulse.") });
+        state.notes.push_back (makeNote (
+            "good",
+            sentence ("Breakdowns thinned out"),
+            "Kick and drums drop out in " + countText (thinned.size(), "breakdown", "breakdowns") + ": "
+                + joinWithCommas (thinned)
+                + (halvesPercussion ? ". Percussion plays at half volume." : ". Percussion keeps the pulse.")));
 }
 
 } // namespace tarnik

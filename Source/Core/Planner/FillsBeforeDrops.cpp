@@ -85,9 +85,8 @@ void moveFillsBeforeDrops (const PlannerInput& input,
         return;
 
     std::vector<std::string> movedNames;
-    const auto note = [&] (const std::string& title, const std::string& text) {
-        state.notes.push_back ({ "good", title, text });
-    };
+    const auto note = [&] (MessageNode title, const std::string& text)
+    { state.notes.push_back (makeNote ("good", std::move (title), text)); };
 
     for (std::size_t number = 0; number < input.tracks.size(); ++number)
     {
@@ -98,7 +97,7 @@ void moveFillsBeforeDrops (const PlannerInput& input,
 
         if (belongsToBreakdown (number, state))
         {
-            note (track.name + " stays where the breakdown needs it",
+            note (sentence ("{0} stays where the breakdown needs it", track.name),
                   "The track carries or announces the breakdown. Pulling it before the drops would leave a message "
                   "standing that is no longer true.");
             continue;
@@ -108,7 +107,7 @@ void moveFillsBeforeDrops (const PlannerInput& input,
 
         if (passages.empty())
         {
-            note (track.name + " has no continuous passage",
+            note (sentence ("{0} has no continuous passage", track.name),
                   "The track looks like a fill but sounds in no bar. It stays as it was.");
             continue;
         }
@@ -117,7 +116,7 @@ void moveFillsBeforeDrops (const PlannerInput& input,
 
         if (moves.empty())
         {
-            note (track.name + " finds no drop it fits before",
+            note (sentence ("{0} finds no drop it fits before", track.name),
                   "No planned drop has a section right before it that joins without a gap and is not a drop itself. "
                   "The track stays as it was.");
             continue;
@@ -134,7 +133,8 @@ void moveFillsBeforeDrops (const PlannerInput& input,
     }
 
     if (! movedNames.empty())
-        note (countText (movedNames.size(), "fill moves", "fills move") + " before the drops",
+        note (movedNames.size() == 1 ? sentence ("1 fill moves before the drops")
+                                     : sentence ("{0} fills move before the drops", movedNames.size()),
               joinWithAnd (movedNames)
                   + ": the track's longest passage now ends on the last bar before each drop instead of sitting in the "
                     "drop. If the track has several passages of the same length, they take turns from drop to drop.");

@@ -55,11 +55,11 @@ int dropKickBeforeDrops (const PlannerInput& input,
     for (const auto i : kicks)
         state.lanes[i].setGain (bar, 0);
 
-    state.notes.push_back ({ "good",
-                             "Kick removed before drop at bar " + std::to_string (bar),
-                             "At " + barTimeText (bar, context.secondsPerBar) + ", "
-                                 + joinTrackNames (input.tracks, kicks)
-                                 + " drop out for one bar before the drop at bar " + std::to_string (drop) + "." });
+    state.notes.push_back (
+        makeNote ("good",
+                  sentence ("Kick removed before drop at bar {0}", bar),
+                  "At " + barTimeText (bar, context.secondsPerBar) + ", " + joinTrackNames (input.tracks, kicks)
+                      + " drop out for one bar before the drop at bar " + std::to_string (drop) + "."));
     return bar;
 }
 

@@ -84,15 +84,14 @@ void thinOutro (const PlannerInput& input, const RoleIndex& roles, const PlanCon
                 state.lanes[i].setGain (bar, 0.4f);
 
     const auto wasAsked = input.triggers.endingStaysFull;
-    state.notes.push_back (
-        { wasAsked ? "bad" : "good",
-          "Outro from bar " + std::to_string (start),
-          "From " + barTimeText (start, context.secondsPerBar) + ", the track thins out in stages. " + stages
-              + "Ends at bar " + std::to_string (context.targetBars) + " ("
-              + barTimeText (context.targetBars + 1, context.secondsPerBar) + ")."
-              + (wasAsked
-                     ? ""
-                     : " The ending already thinned out. This outro was added because you asked for a rebuild.") });
+    state.notes.push_back (makeNote (
+        wasAsked ? "bad" : "good",
+        sentence ("Outro from bar {0}", start),
+        "From " + barTimeText (start, context.secondsPerBar) + ", the track thins out in stages. " + stages
+            + "Ends at bar " + std::to_string (context.targetBars) + " ("
+            + barTimeText (context.targetBars + 1, context.secondsPerBar) + ")."
+            + (wasAsked ? ""
+                        : " The ending already thinned out. This outro was added because you asked for a rebuild.")));
 }
 
 } // namespace tarnik

@@ -51,10 +51,10 @@ static ChosenTemplate chooseTemplate (const PlannerInput& input, std::vector<Pro
         if (guess.found)
             key = guess.key;
 
-        notes.push_back (
-            { "good",
-              guess.found ? "Template " + guess.name + ", inferred from tempo" : "No template matches the tempo",
-              tempoText });
+        notes.push_back (makeNote ("good",
+                                   guess.found ? sentence ("Template {0}, inferred from tempo", guess.name)
+                                               : sentence ("No template matches the tempo"),
+                                   tempoText));
     }
 
     return { input.templateRecord.key.empty() ? builtInTemplateByKey (key) : input.templateRecord, tempoText };
@@ -78,20 +78,21 @@ static PlanContext
 
 static ProposalNote noteOnRepeatedLoops (const PlanContext& context)
 {
-    return { "good",
-             "Built " + std::to_string (context.targetBars) + " bars from " + std::to_string (context.sourceBars)
-                 + " bars of material, repeated " + std::to_string (context.targetBars / context.sourceBars)
-                 + " times.",
-             "" };
+    return makeNote ("good",
+                     sentence ("Built {0} bars from {1} bars of material, repeated {2} times.",
+                               context.targetBars,
+                               context.sourceBars,
+                               context.targetBars / context.sourceBars),
+                     "");
 }
 
 static ProposalNote noteOnShortenedTrack (const PlanContext& context)
 {
-    return { "warn",
-             "Track shortened",
-             "From " + std::to_string (context.sourceBars) + " to " + std::to_string (context.targetBars)
-                 + " bars, so from " + barTimeText (context.sourceBars + 1, context.secondsPerBar) + " to "
-                 + barTimeText (context.targetBars + 1, context.secondsPerBar) + "." };
+    return makeNote ("warn",
+                     sentence ("Track shortened"),
+                     "From " + std::to_string (context.sourceBars) + " to " + std::to_string (context.targetBars)
+                         + " bars, so from " + barTimeText (context.sourceBars + 1, context.secondsPerBar) + " to "
+                         + barTimeText (context.targetBars + 1, context.secondsPerBar) + ".");
 }
 
 /** Decides which tracks play in each section, before any rule changes details. */

@@ -135,7 +135,8 @@ void announceSectionChanges (const PlannerInput& input,
     }
 
     if (! announcements.empty())
-        state.notes.push_back ({ "good", "Section changes announced", describe (std::move (announcements)) });
+        state.notes.push_back (
+            makeNote ("good", sentence ("Section changes announced"), describe (std::move (announcements))));
 }
 
 } // namespace tarnik

@@ -29,19 +29,20 @@ static bool needsFilling (const PlanTrack& track, const Lane& lane, const Fitted
 
 static ProposalNote noteOnFilledSection (const FittedSection& section, const std::vector<std::string>& names)
 {
-    return { "good",
-             countText (names.size(), "track joins the ", "tracks join the ") + section.key,
-             "The section from bar " + std::to_string (section.startBar)
-                 + " was thinner than the template intends. Added: " + joinWithAnd (names)
-                 + ", each with material from a place where it really sounds." };
+    return makeNote ("good",
+                     names.size() == 1 ? sentence ("1 track joins the {0}", section.key)
+                                       : sentence ("{0} tracks join the {1}", names.size(), section.key),
+                     "The section from bar " + std::to_string (section.startBar)
+                         + " was thinner than the template intends. Added: " + joinWithAnd (names)
+                         + ", each with material from a place where it really sounds.");
 }
 
 static ProposalNote noteOnSilentSection (const FittedSection& section)
 {
-    return { "warn",
-             "Section stays silent",
-             section.key + " from bar " + std::to_string (section.startBar)
-                 + " has no track that sounds there or could borrow material." };
+    return makeNote ("warn",
+                     sentence ("Section stays silent"),
+                     section.key + " from bar " + std::to_string (section.startBar)
+                         + " has no track that sounds there or could borrow material.");
 }
 
 void fillThinSections (const PlannerInput& input,
@@ -94,10 +95,11 @@ void fillThinSections (const PlannerInput& input,
     }
 
     if (! anythingAdded)
-        notes.push_back ({ "warn",
-                           "The front part stays as it was",
-                           "No track could be switched on: either everything already sounds full enough, or moving "
-                           "material is turned off." });
+        notes.push_back (
+            makeNote ("warn",
+                      sentence ("The front part stays as it was"),
+                      "No track could be switched on: either everything already sounds full enough, or moving "
+                      "material is turned off."));
 }
 
 std::uint64_t rescueSilentSection (const PlannerInput& input,

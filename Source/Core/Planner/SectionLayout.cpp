@@ -117,10 +117,10 @@ private:
 
 static ProposalNote noteOnSilentSection (const FittedSection& section)
 {
-    return { "warn",
-             "Section has no audible stem",
-             section.key + " has no audible source material between bar " + std::to_string (section.startBar)
-                 + " and bar " + std::to_string (section.endBar) + "." };
+    return makeNote ("warn",
+                     sentence ("Section has no audible stem"),
+                     section.key + " has no audible source material between bar " + std::to_string (section.startBar)
+                         + " and bar " + std::to_string (section.endBar) + ".");
 }
 
 void layoutSections (const PlannerInput& input,

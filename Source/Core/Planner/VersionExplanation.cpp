@@ -32,7 +32,7 @@ ProposalNote noteOnSectionStems (const std::vector<SectionStemCount>& stems, std
     for (const auto& [key, count] : stems)
         counts.push_back (key + " " + std::to_string (count) + " of " + std::to_string (trackCount));
 
-    return { "good", "Stems per section", joinWithCommas (counts) + "." };
+    return makeNote ("good", sentence ("Stems per section"), joinWithCommas (counts) + ".");
 }
 
 static std::vector<std::string> warningTitles (const std::vector<ProposalNote>& notes)

@@ -28,20 +28,23 @@ static ProposalNote noteOnMutedVocals (const FittedSection& section, const std::
 {
     const auto start = std::to_string (section.startBar);
 
-    return { "good",
-             countText (names.size(), "vocal track is silent", "vocal tracks are silent") + " in the solo from bar "
-                 + start,
-             "Bars " + start + " to " + std::to_string (section.endBar) + ". Muted: " + joinWithAnd (names) + "." };
+    return makeNote (
+        "good",
+        names.size() == 1
+            ? sentence ("1 vocal track is silent in the solo from bar {0}", section.startBar)
+            : sentence ("{0} vocal tracks are silent in the solo from bar {1}", names.size(), section.startBar),
+        "Bars " + start + " to " + std::to_string (section.endBar) + ". Muted: " + joinWithAnd (names) + ".");
 }
 
 static ProposalNote noteOnKeptVocals (const FittedSection& section, std::size_t count)
 {
     const auto start = std::to_string (section.startBar);
 
-    return { "warn",
-             "Vocals stay in the solo from bar " + start,
-             "Without them nothing would be audible between bar " + start + " and " + std::to_string (section.endBar)
-                 + ". " + countText (count, "vocal track stays as it was", "vocal tracks stay as they were") + "." };
+    return makeNote ("warn",
+                     sentence ("Vocals stay in the solo from bar {0}", section.startBar),
+                     "Without them nothing would be audible between bar " + start + " and "
+                         + std::to_string (section.endBar) + ". "
+                         + countText (count, "vocal track stays as it was", "vocal tracks stay as they were") + ".");
 }
 
 void keepVocalsInSolo (const PlannerInput& input, const std::vector<FittedSection>& sections, BuildState& state)

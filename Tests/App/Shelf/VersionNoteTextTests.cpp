@@ -1,4 +1,5 @@
 #include "Shelf/VersionNoteText.h"
+#include "Shell/InterfaceLanguage.h"
 
 #include <gtest/gtest.h>
 
@@ -18,4 +19,19 @@ TEST (VersionNoteText, SaysWhenARebuildMadeNoDifference)
     EXPECT_EQ (versionNoteText (version, true, true, true), titles + " " + noChange);
     EXPECT_EQ (versionNoteText (version, true, true, false), titles);
     EXPECT_EQ (versionNoteText (version, true, false, true), titles);
+}
+
+TEST (VersionNoteText, SpeaksTheLanguageOfTheInterface)
+{
+    tarnik::ArrangementVersion version;
+    version.notes = { tarnik::makeNote ("good", tarnik::sentence ("{0} takes a breath from bar {1}", "Pad", 33), "") };
+
+    applyLanguage ("de");
+    const auto german = versionNoteText (version, true, false, false);
+    applyLanguage ("en");
+
+    EXPECT_EQ (german,
+               juce::String::fromUTF8 ("Pad macht ab Takt 33 eine Pause. Keine weiteren Änderungen gegenüber "
+                                       "\"Probleme beheben\"."));
+    EXPECT_EQ (versionNoteText (version, false, false, false), "Pad takes a breath from bar 33.");
 }

@@ -26,15 +26,15 @@ TEST (ReverseSwells, UseTheFirstSoundOfTheDrop)
 {
     auto material = makeMaterial ("perc", soundBetween (902, 1000));
     material.lanes[0].sourceBars[4] = 2;
-    std::vector<ReverseSwell> swells;
-    std::vector<std::string> notes;
+    Gestures gestures;
 
-    placeReverseSwell (material.input(), CutSource::drums, swells, notes);
+    placeReverseSwell (material.input(), CutSource::drums, gestures);
     material.lanes[0].sourceBars[5] = 3;
-    placeReverseSwell (material.input(), CutSource::drums, swells, notes);
+    placeReverseSwell (material.input(), CutSource::drums, gestures);
 
+    const auto& swells = gestures.swells;
     ASSERT_EQ (swells.size(), 2u);
-    EXPECT_TRUE (notes.empty());
+    EXPECT_TRUE (gestures.notes.empty());
     EXPECT_EQ (swells[0].dropBar, 5);
     EXPECT_DOUBLE_EQ (swells[0].source, 2.9) << "levels are measured in steps of 5 ms";
     EXPECT_DOUBLE_EQ (swells[0].at, 5.9);
@@ -57,11 +57,11 @@ TEST (ReverseSwells, NotesTellWhereThereIsNone)
            { beyondTheSignal, "bar 5: no swell, invalid vocal source" },
            { dropAtStart, "bar 1: no swell, no time before bar 1" } })
     {
-        std::vector<ReverseSwell> swells;
-        std::vector<std::string> notes;
-        placeReverseSwell (material.input(), CutSource::vocal, swells, notes);
+        Gestures gestures;
+        placeReverseSwell (material.input(), CutSource::vocal, gestures);
 
-        EXPECT_TRUE (swells.empty());
-        EXPECT_EQ (notes, std::vector<std::string> { note });
+        EXPECT_TRUE (gestures.swells.empty());
+        EXPECT_EQ (gestures.notes, std::vector<std::string> { note });
+        EXPECT_EQ (gestures.missingSwells.size(), 1u);
     }
 }

@@ -1,0 +1,43 @@
+#include "Planner/SilentBars.h"
+
+#include "PlannerMaterial.h"
+
+#include <gtest/gtest.h>
+
+using namespace tarnik;
+
+/** Silences everything from bar 9 to 24 of 32 and returns what plays there once the gap is filled. */
+static std::string fill (const PlannerMaterial& material, const std::vector<double>& priorities)
+{
+    auto state = material.startBuild();
+
+    for (auto& lane : state.lanes)
+        lane.silenceFrom (9, 24);
+
+    fillSilentBars (material.input.tracks, priorities, { 9, 32 }, material.context, state.lanes);
+    return outcomeOf (state);
+}
+
+TEST (SilentBars, GetTheTracksThatPlayThroughThemLongest)
+{
+    PlannerMaterial material (32);
+    material.addTrack ("kick", "Kick", playsAlways());
+    material.addTrack ("perc", "Hat", playsIn ({ { 9, 12 } }));
+    material.addTrack ("harm", "Keys", playsIn ({ { 9, 16 } }));
+    material.addTrack ("harm", "Pad", playsIn ({ { 9, 16 } }));
+    material.addTrack ("fx", "Noise", playsIn ({ { 15, 20 } }));
+
+    EXPECT_EQ (fill (material, { 1, 2, 4, 3, 5 }), "1-8 21-32\n\n\n9-16\n17-20\n") << "the kick plays only alone";
+}
+
+TEST (SilentBars, OfLoopsArePlayedByLoops)
+{
+    PlannerMaterial material (4);
+    material.context.isLoop = true;
+    material.context.targetBars = 32;
+    material.addTrack ("kick", "Kick", playsAlways());
+    material.addTrack ("drums", "Clap", playsIn ({ { 2, 4 } }));
+    material.addTrack ("perc", "Hat", playsAlways());
+
+    EXPECT_EQ (fill (material, { 1, 2, 3 }), "1-8 25-32\n2-4 6-8 26-28 30-32\n1-32\n");
+}
