@@ -1,7 +1,9 @@
 #include "Saving/SessionKeeper.h"
 
 #include "Frame/QvxMainView.h"
+#include "Intake/CachedLoad.h"
 #include "Support/MessageLoop.h"
+#include "Support/SongFiles.h"
 #include "Support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
@@ -95,6 +97,49 @@ TEST_F (SessionKeeperTests, BringsBackHowTheUserLeftTheSong)
     EXPECT_EQ (shelf.gestureOverridesOf (1)[0].drop, 33);
     EXPECT_EQ (view.arrangeView.getVisibleRange().firstBar, 9);
     EXPECT_EQ (view.arrangeView.getVisibleRange().barCount, 16);
+}
+
+TEST_F (SessionKeeperTests, BringsBackTheShelfThatTheUserHasMade)
+{
+    QvxCachedLoad::Request load;
+    load.files = writeSong (folder.folder);
+    auto loaded = QvxCachedLoad::run (load);
+    song.audio = std::move (loaded.audio);
+    song.analysis = std::move (loaded.analysis);
+
+    shelf.startSong();
+    rebuild.rebuildVersions();
+
+    for (const auto bars : { 96, 48 })
+    {
+        choices.proposal.targetBars = bars;
+        rebuild.buildProposal();
+    }
+
+    ASSERT_EQ (shelf.getState().cards.size(), 3u);
+    shelf.deleteVersion (1);
+    shelf.selectVersion (2);
+    shelf.shownGestureOverrides() = { { 17, "Kick.wav", "roll", false } };
+    const auto before = shelf.getState();
+    keeper.saveSessionState();
+
+    // The program starts again.
+    const auto stored = storedSession();
+    shelf.startSong();
+    keeper.restoreSessionState (stored);
+    rebuild.rebuildVersions();
+    keeper.restoreShownCards (stored);
+
+    const auto& after = shelf.getState();
+    ASSERT_EQ (after.cards.size(), before.cards.size());
+    EXPECT_EQ (after.shownIndex, 2);
+
+    for (size_t i = 0; i < after.cards.size(); ++i)
+    {
+        EXPECT_EQ (after.cards[i].number, before.cards[i].number);
+        EXPECT_TRUE (after.cards[i].version.sameArrangementAs (before.cards[i].version)) << i;
+        EXPECT_EQ (after.cards[i].gestureOverrides, before.cards[i].gestureOverrides);
+    }
 }
 
 TEST_F (SessionKeeperTests, TakesOverNothingThatTheProgramCantWorkWith)
