@@ -110,7 +110,6 @@ private:
     SongSource lastSource;
     double beganAt = 0; ///< when the last load began, in milliseconds
     Waiting waiting;
-    std::shared_ptr<std::atomic<bool>>
-        import; ///< cancels the rendering of a Loopcloud session; null while there is none
+    std::shared_ptr<std::atomic<bool>> import; ///< cancels the session that is being rendered; null without one
     std::unique_ptr<Running> running; ///< null while nothing runs
 };
