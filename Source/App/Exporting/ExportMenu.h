@@ -8,7 +8,6 @@ class ExportMenu
 public:
     ExportMenu (Services& services,
                 Song& song,
-                Choices& choices,
                 QvxMainView& view,
                 VersionShelf& shelf,
                 PreviewMix& mix,
@@ -18,9 +17,13 @@ public:
     void showExportMenu();
 
 private:
+    void startExport (int id);
+    void exportPlan (bool asTable);
+
+    juce::String shownLabel() const;
+
     Services& services;
     Song& song;
-    Choices& choices;
     QvxMainView& view;
     VersionShelf& shelf;
     PreviewMix& mix;

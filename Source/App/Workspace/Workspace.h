@@ -81,7 +81,7 @@ public:
     SettingsPage settingsPage { services, view, output, loopcloud };
     Updates updates { services, view };
     Tour tour { services, view };
-    ExportMenu exportMenu { services, song, choices, view, shelf, mix, transitions };
+    ExportMenu exportMenu { services, song, view, shelf, mix, transitions };
 
     AfterDrag afterDrag;
     bool listenAfterAnalysis = false; ///< the grid check goes on playing over the moved grid

@@ -10,9 +10,9 @@ static int sourceBarAt (int bar, const tarnik::ArrangementVersion& version)
     return clip != version.clips.end() ? clip->sourceStart : 0;
 }
 
-std::vector<PlanRow> planRows (const tarnik::AnalysisResult& analysis, const tarnik::ArrangementVersion& version)
+std::vector<PlanLine> planRows (const tarnik::AnalysisResult& analysis, const tarnik::ArrangementVersion& version)
 {
-    std::vector<PlanRow> rows;
+    std::vector<PlanLine> rows;
     if (version.built && ! version.sections.empty())
         for (const auto& section : version.sections)
             rows.push_back ({ sectionDisplayWord (section.key),

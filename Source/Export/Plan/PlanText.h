@@ -9,7 +9,7 @@
 // tracks as they arrived, whose sections are the detected ones. All lines end as on Windows.
 
 /** A section in the plan. */
-struct PlanRow
+struct PlanLine
 {
     juce::String section; ///< as the active genre calls it
     int startBar = 1;
@@ -17,7 +17,7 @@ struct PlanRow
     int sourceBar = 0; ///< bar of the material that its first clip plays; 0 without one
 };
 
-std::vector<PlanRow> planRows (const tarnik::AnalysisResult& analysis, const tarnik::ArrangementVersion& version);
+std::vector<PlanLine> planRows (const tarnik::AnalysisResult& analysis, const tarnik::ArrangementVersion& version);
 
 /** The plan as a text for people.
     @param versionDetail stands in brackets behind the version's name; may be empty
