@@ -26,7 +26,7 @@ static void addStructure (const tarnik::StructureAssessment& structure, tarnik::
 
 /** The bars of the material that versions are made of: a loop goes round without its ring-out, and a song ends with the last
     bar in which a track plays. */
-static std::uint64_t playedBars (const tarnik::AnalysisResult& analysis, const std::vector<tarnik::PlanTrack>& tracks)
+static std::uint64_t playedBars (const tarnik::AnalysisResult& analysis, const auto& tracks)
 {
     const auto bars = analysis.measurements.bars;
     const auto& loop = analysis.loopCheck;
@@ -122,7 +122,7 @@ BuiltShelf buildShelfCards (const tarnik::PlannerInput& input,
 
 int maxBarsForMaterial (const tarnik::AnalysisResult& analysis)
 {
-    return tarnik::maxBarsForDuration (static_cast<double> (analysis.measurements.bars),
+    return tarnik::maxBarsForDuration (static_cast<double> (playedBars (analysis, analysis.measurements.tracks)),
                                        analysis.measurements.secondsPerBar,
                                        analysis.loopCheck.withholdStructure);
 }

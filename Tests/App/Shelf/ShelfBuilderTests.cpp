@@ -89,6 +89,7 @@ TEST_F (ShelfBuilder, EndsTheMaterialBeforeItRingsOut)
     const auto song = assemblePlannerInput (tracks, analysis, {});
     EXPECT_EQ (song.sourceBars, 93u);
     EXPECT_EQ (song.tracks[0].barActivity.size(), 93u);
+    EXPECT_EQ (maxBarsForMaterial (analysis), 93);
 
     analysis.loopCheck.withholdStructure = true;
     analysis.loopCheck.loopBars = 32;
