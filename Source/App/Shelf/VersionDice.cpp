@@ -9,13 +9,13 @@ VersionDice::VersionDice (Song& openSong,
                           QvxMainView& viewToUse,
                           TemplateMenu& templateMenuToUse,
                           VersionShelf& shelfToUse,
-                          ShelfRebuild& rebuildToUse)
+                          VersionBuilder& builderToUse)
     : song (openSong),
       choices (choicesToUse),
       view (viewToUse),
       templateMenu (templateMenuToUse),
       shelf (shelfToUse),
-      rebuild (rebuildToUse)
+      builder (builderToUse)
 {
 }
 
@@ -72,7 +72,7 @@ std::optional<ShelfCard> VersionDice::buildNewVersion (const CardRecipe& recipe)
     ShelfCard card;
     card.recipe = recipe;
     card.rolled = true;
-    card.version = rebuild.buildRolledVersion (recipe);
+    card.version = builder.buildRolledVersion (recipe);
 
     const auto isSame = [&card] (const auto& other) { return other.version.sameArrangementAs (card.version); };
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Shelf/ShelfRebuild.h"
+#include "Shelf/VersionBuilder.h"
 
 /** Rolls further versions, one card at a time. */
 class VersionDice
@@ -11,7 +11,7 @@ public:
                  QvxMainView& view,
                  TemplateMenu& templateMenu,
                  VersionShelf& shelf,
-                 ShelfRebuild& rebuild);
+                 VersionBuilder& builder);
 
     /** Rolls one with the recipe of the shown card. */
     void rollSimilarVersion (int tries);
@@ -37,5 +37,5 @@ private:
     QvxMainView& view;
     TemplateMenu& templateMenu;
     VersionShelf& shelf;
-    ShelfRebuild& rebuild;
+    VersionBuilder& builder;
 };

@@ -11,7 +11,7 @@ static void chooseTargetBars (Workspace& workspace)
     targetBars = workspace.song.bars;
 
     if (workspace.song.analysis.loopCheck.withholdStructure)
-        targetBars = workspace.rebuild.probeLoopLength (targetBars);
+        targetBars = workspace.builder.probeLoopLength (targetBars);
 }
 
 static void limitTargetBars (Workspace& workspace)

@@ -50,9 +50,10 @@ public:
     GenreChoice genreChoice { services, choices, view, templateMenu };
 
     VersionShelf shelf { services, song, choices, view, templateMenu };
-    ShelfRebuild rebuild { song, choices, view, templateMenu, shelf };
+    VersionBuilder builder { song, choices, templateMenu, shelf };
+    ShelfRebuild rebuild { song, choices, view, templateMenu, shelf, builder };
     ShelfSettings shelfSettings { services, song, choices, view, templateMenu, genreChoice, rebuild };
-    VersionDice dice { song, choices, view, templateMenu, shelf, rebuild };
+    VersionDice dice { song, choices, view, templateMenu, shelf, builder };
     BoundaryEdits boundaries { choices, view, templateMenu, shelf, rebuild };
 
     AudioOutput output { services };
