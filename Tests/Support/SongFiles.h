@@ -7,5 +7,5 @@
 constexpr auto songOffset = 0.25; ///< seconds before bar one
 constexpr auto mutedBassBar = 22; ///< where the bass pauses inside a section
 
-/** Writes its stems Kick.wav, Bass.wav and Pad.wav into a folder and returns their paths. */
-juce::StringArray writeSong (const juce::File& folder);
+/** Writes its stems into a folder and returns their paths: Kick.wav, Bass.wav, Pad.wav, and up to 17 more. */
+juce::StringArray writeSong (const juce::File& folder, int stems = 3);
