@@ -54,7 +54,8 @@ protected:
     TemplateMenu templateMenu { services, choices, view };
     GenreChoice genreChoice { services, choices, view, templateMenu };
     VersionShelf shelf { services, song, choices, view, templateMenu };
-    ShelfRebuild rebuild { song, choices, view, templateMenu, shelf };
+    VersionBuilder builder { song, choices, templateMenu, shelf };
+    ShelfRebuild rebuild { song, choices, view, templateMenu, shelf, builder };
     SessionKeeper keeper { services, song, choices, view, templateMenu, genreChoice, shelf, rebuild };
 };
 
