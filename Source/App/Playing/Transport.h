@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Kit/DelayedCall.h"
 #include "Playing/PreviewMix.h"
 
 /** Starts and stops the player, and keeps a wish to play until there is something to play. */
@@ -16,6 +17,7 @@ public:
     };
 
     Transport (Services& services, Song& song, QvxMainView& view, AudioOutput& output, PreviewMix& mix);
+    ~Transport();
 
     Mode getMode() const { return mode; }
     bool isPlaying() const { return output.player.isPlaying(); }
@@ -49,6 +51,7 @@ private:
     bool keepPlaybackWish (std::function<void()> newWish);
     void start (Mode newMode, double stopAt = noStop);
     void playRange (Mode newMode, double fromBar, double toBar);
+    void saveVolume();
     void showClick();
     void showPosition();
     void showStates();
@@ -67,6 +70,8 @@ private:
     Mode mode = Mode::stopped;
     double stopSeconds = noStop; ///< where a range ends
     std::function<void()> wish; ///< plays what was asked for before there was a mix
+    std::optional<double> unsavedVolume; ///< in dB; saved once the slider rests
+    DelayedCall volumeSaving;
     bool userClick = false;
     bool playbackClick = false;
 };

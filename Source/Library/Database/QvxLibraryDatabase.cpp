@@ -47,9 +47,10 @@ bool QvxLibraryDatabase::openFile (const juce::File& file)
         return succeeded;
     };
 
-    if (connect() && step (configureConnection(), "Verbindung einstellen") && step (checkIntegrity(), "Unversehrtheit")
-        && step (runMigrations(), "Treppe") && checkSchemaComplete() && checkForeignKeys()
-        && (migrationSteps == 0 || checkIntegrity()) && (! readOnly || execSql ("PRAGMA query_only=ON")))
+    if (connect() && step (configureConnection() || onlyRead(), "Verbindung einstellen")
+        && step (checkIntegrity(), "Unversehrtheit") && step (runMigrations(), "Treppe") && checkSchemaComplete()
+        && checkForeignKeys() && (migrationSteps == 0 || checkIntegrity())
+        && (! readOnly || execSql ("PRAGMA query_only=ON")))
         return true;
 
     close();
@@ -109,6 +110,17 @@ bool QvxLibraryDatabase::readIntoMemory()
     return fail ("sqlite_open: " + path);
 }
 
+/** The way out when a full disk has no room for what SQLite needs beside the library. */
+bool QvxLibraryDatabase::onlyRead()
+{
+    if (damaged || readOnly)
+        return false;
+
+    close();
+    readOnly = true;
+    return readIntoMemory() && configureConnection();
+}
+
 /** Every confirmed write outlasts a power cut. A write-ahead log would crash the program on a full disk, for it is mapped
     into memory. */
 bool QvxLibraryDatabase::configureConnection()
@@ -118,17 +130,19 @@ bool QvxLibraryDatabase::configureConnection()
            && execSql ("PRAGMA temp_store=MEMORY");
 }
 
-/** Earlier versions turned it on. Leaving it needs the file for itself for a moment, and here SQLite doesn't wait for
-    another program. */
+/** Earlier versions turned it on. Leaving it needs room on the disk and the file for itself for a moment, and here SQLite
+    doesn't wait for another program. When it isn't possible now, the next opening tries again. */
 bool QvxLibraryDatabase::turnOffWriteAheadLog()
 {
+    constexpr juce::uint32 longestTryMillis = 5000;
+
     const auto* const sql = "PRAGMA journal_mode=TRUNCATE";
     const auto start = juce::Time::getMillisecondCounter();
     while (sqlite3_exec (connection, sql, nullptr, nullptr, nullptr) == SQLITE_BUSY
-           && juce::Time::getMillisecondCounter() - start < longestWaitMillis)
+           && juce::Time::getMillisecondCounter() - start < longestTryMillis)
         juce::Thread::sleep (10);
 
-    return execSql (sql);
+    return execSql (sql) || ! damaged;
 }
 
 bool QvxLibraryDatabase::runMigrations()

@@ -20,7 +20,7 @@ public:
     bool openLibraryDatabase (const juce::File& file);
     void close();
     bool isOpen() const { return connection != nullptr; }
-    bool isReadOnly() const { return readOnly; } ///< every write fails, for the file or its folder can't be written
+    bool isReadOnly() const { return readOnly; } ///< every write fails, for the folder is protected or its disk full
 
     sqlite3* handle() const { return connection; } ///< null while closed
     const juce::File& path() const { return databaseFile; }
@@ -90,6 +90,7 @@ private:
     bool createFrom (const juce::File& damagedFile, const juce::File& newFile);
     bool connect();
     bool readIntoMemory();
+    bool onlyRead();
     bool configureConnection();
     bool turnOffWriteAheadLog();
     bool runMigrations();

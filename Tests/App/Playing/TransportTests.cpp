@@ -69,8 +69,11 @@ TEST_F (TransportTests, TheGridCheckClicksWhileItPlays)
 
 TEST_F (TransportTests, RemembersVolumeAndMetronome)
 {
-    transport.setVolumeDb (20);
-    transport.setClickEnabled (true);
+    {
+        Transport last { services, song, view, output, mix };
+        last.setVolumeDb (20);
+        last.setClickEnabled (true);
+    }
 
     Transport next { services, song, view, output, mix };
     next.restoreSettings();
