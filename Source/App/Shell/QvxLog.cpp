@@ -1,8 +1,8 @@
 #include "Shell/QvxLog.h"
 
+#include "Basics/FilePath.h"
 #include "Shell/VersionText.h"
 
-#include <filesystem>
 #include <fstream>
 
 /** A longer file is deleted before the next line. */
@@ -53,9 +53,7 @@ void QvxLog::logMessage (const juce::String& message)
 bool QvxLog::appendToLogFile (const juce::String& text) const
 {
     // The system itself puts the text at the end: a second Quorvex that runs at the same time writes to the same file.
-    const auto path = file.getFullPathName().toStdString();
-    std::ofstream stream (std::filesystem::path (std::u8string (path.begin(), path.end())),
-                          std::ios::binary | std::ios::app);
+    std::ofstream stream (standardPath (file), std::ios::binary | std::ios::app);
     stream << text.toRawUTF8() << std::flush;
     return stream.good();
 }

@@ -9,6 +9,9 @@ public:
     /** Opens nothing but regular files: a named pipe would make the program wait for ever. */
     explicit AudioFileBytes (const juce::File& path);
 
+    /** The object behind the address that such a library hands back. */
+    static AudioFileBytes& of (void* address) { return *static_cast<AudioFileBytes*> (address); }
+
     bool isOpen() const { return file.openedOk(); }
     bool hasFailed() const { return file.getStatus().failed(); } ///< the disk gave an error
 

@@ -33,8 +33,6 @@ private:
 };
 } // namespace
 
-static AudioFileBytes& bytesOf (void* file) { return *static_cast<AudioFileBytes*> (file); }
-
 static Decoder makeDecoder (AudioFileBytes& bytes)
 {
     constexpr long mostBytesBeforeMusic = 256 * 1024;
@@ -49,8 +47,8 @@ static Decoder makeDecoder (AudioFileBytes& bytes)
     mpg123_replace_reader_handle (
         handle,
         [] (void* file, void* target, std::size_t count) -> mpg123_ssize_t
-        { return bytesOf (file).read (target, static_cast<int> (count)); },
-        [] (void* file, off_t offset, int origin) -> off_t { return bytesOf (file).seek (offset, origin); },
+        { return AudioFileBytes::of (file).read (target, static_cast<int> (count)); },
+        [] (void* file, off_t offset, int origin) -> off_t { return AudioFileBytes::of (file).seek (offset, origin); },
         nullptr);
     const auto isOpen = handle != nullptr && mpg123_open_handle (handle, &bytes) == MPG123_OK;
     return isOpen ? std::move (decoder) : Decoder (nullptr, mpg123_delete);

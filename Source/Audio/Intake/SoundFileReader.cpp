@@ -39,17 +39,15 @@ private:
 };
 } // namespace
 
-static AudioFileBytes& bytesOf (void* file) { return *static_cast<AudioFileBytes*> (file); }
-
 static SF_VIRTUAL_IO accessToBytes()
 {
-    return { .get_filelen = [] (void* file) -> sf_count_t { return bytesOf (file).getTotalLength(); },
+    return { .get_filelen = [] (void* file) -> sf_count_t { return AudioFileBytes::of (file).getTotalLength(); },
              .seek = [] (sf_count_t offset, int origin, void* file) -> sf_count_t
-             { return bytesOf (file).seek (offset, origin); },
+             { return AudioFileBytes::of (file).seek (offset, origin); },
              .read = [] (void* target, sf_count_t count, void* file) -> sf_count_t
-             { return bytesOf (file).read (target, static_cast<int> (count)); },
+             { return AudioFileBytes::of (file).read (target, static_cast<int> (count)); },
              .write = nullptr,
-             .tell = [] (void* file) -> sf_count_t { return bytesOf (file).getPosition(); } };
+             .tell = [] (void* file) -> sf_count_t { return AudioFileBytes::of (file).getPosition(); } };
 }
 
 static OpenedFile open (const juce::File& file)
