@@ -1,0 +1,44 @@
+#include "App/Support/TestWorkspace.h"
+
+#include "Support/MessageLoop.h"
+
+#include <cstdlib>
+
+static Dialogs recordingDialogs (juce::StringArray& warnings)
+{
+    Dialogs dialogs;
+    dialogs.warn = [&warnings] (const juce::String& title, const juce::String& message)
+    { warnings.add (title + ": " + message); };
+    dialogs.ask = [] (const auto&, const auto&) {};
+    dialogs.askText = [] (const auto&, const auto&) {};
+    dialogs.choose = [] (const auto&, const auto&) {};
+    dialogs.chooseFile = [] (const auto&, const auto&) {};
+    dialogs.showMenu = [] (const auto&, auto&, const auto&) {};
+    dialogs.copyText = [] (const auto&) {};
+    return dialogs;
+}
+
+/** The program finds its data through the home folder. */
+static const CommandLine& movingInto (const TemporaryFolder& home, const CommandLine& commandLine)
+{
+    setenv ("HOME", home.path().toRawUTF8(), 1);
+    return commandLine;
+}
+
+TestWorkspace::TestWorkspace (const TemporaryFolder& home, const CommandLine& commandLine)
+    : workspace (movingInto (home, commandLine), recordingDialogs (warnings))
+{
+    workspace.onLoadEnded = [this] (const juce::String& failure) { loadEnd = failure; };
+}
+
+juce::String TestWorkspace::load (const juce::StringArray& paths)
+{
+    workspace.view.assistant.onFilesDropped (paths);
+    return waitForLoad();
+}
+
+juce::String TestWorkspace::waitForLoad()
+{
+    waitUntil ([this] { return loadEnd.has_value(); });
+    return std::exchange (loadEnd, std::nullopt).value_or ("The load hasn't ended.");
+}
