@@ -35,9 +35,20 @@ void QuorvexApplication::initialise (const juce::String& commandLineText)
     juce::LookAndFeel::setDefaultLookAndFeel (&lookAndFeel);
 
     const auto commandLine = parseCommandLine (commandLineText);
-    if (! commandLine.isReportRun())
-        loadSettingsAndLanguage();
 
+    if (commandLine.isReportRun())
+    {
+        // Nothing writes a report yet, and a run that nobody sees would wait for ever.
+        juce::Logger::writeToLog ("Report | ignored | this version can't write reports");
+        setApplicationReturnValue (1);
+        quit();
+        return;
+    }
+
+    if (commandLine.renderPath.isNotEmpty())
+        juce::Logger::writeToLog ("Render | ignored | --render needs --report; nothing was written");
+
+    loadSettingsAndLanguage();
     mainWindow = std::make_unique<QuorvexWindow> (commandLine);
 }
 

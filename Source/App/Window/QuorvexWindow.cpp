@@ -1,32 +1,78 @@
 #include "Window/QuorvexWindow.h"
 
 #include "Kit/Palette.h"
+#include "Program/InterfaceScale.h"
+#include "Workspace/WindowTexts.h"
+
+static const juce::Identifier placeSetting ("windowState");
 
 QuorvexWindow::QuorvexWindow (const CommandLine& commandLine)
-    : DocumentWindow ("Quorvex", Palette::background, allButtons)
+    : DocumentWindow (windowTitle (TRANS ("no song loaded")), Palette::background, allButtons),
+      workspace (commandLine, screenDialogs())
 {
-    if (! commandLine.isReportRun() && commandLine.renderPath.isNotEmpty())
-        juce::Logger::writeToLog ("Render | ignored | --render needs --report; nothing was written");
+    workspace.onTitleChanged = [this] (const juce::String& title) { setName (title); };
+    workspace.onScaleChanged = [this] { fitWindowToDisplay(); };
 
     setUsingNativeTitleBar (true);
-    setContentNonOwned (&mainView, false);
-    mainView.arrangeView.setSongLoaded (false);
-    addKeyListener (&mainView);
+    setContentNonOwned (&workspace.view, false);
+    addKeyListener (&workspace.view);
     setResizable (true, true);
     setResizeLimits (900, 600, 4000, 3000);
-    centreWithSize (1440, 900);
 
-    if (commandLine.isReportRun())
-    {
-        // Nothing writes a report yet, and a run that nobody sees would wait for ever.
-        juce::Logger::writeToLog ("Report | ignored | this version can't write reports");
-        juce::JUCEApplication::getInstance()->setApplicationReturnValue (1);
-        juce::JUCEApplication::quit();
-        return;
-    }
+    restorePlace();
     setVisible (true);
+    workspace.openFirstSong();
+
+    if (! workspace.load.isAnalysisRunning())
+        workspace.tour.decideTourAtStart();
 }
 
-QuorvexWindow::~QuorvexWindow() { removeKeyListener (&mainView); }
+QuorvexWindow::~QuorvexWindow()
+{
+    removeKeyListener (&workspace.view);
 
-void QuorvexWindow::closeButtonPressed() { juce::JUCEApplication::getInstance()->systemRequestedQuit(); }
+    if (auto& settings = workspace.services.settings)
+        writeSetting (*settings, placeSetting, getWindowStateAsString());
+}
+
+void QuorvexWindow::closeButtonPressed()
+{
+    workspace.cancelEverything();
+    juce::JUCEApplication::getInstance()->systemRequestedQuit();
+}
+
+void QuorvexWindow::restorePlace()
+{
+    const auto& services = workspace.services;
+    const auto scale = readInterfaceScale (services);
+    applyInterfaceScale (scale);
+    workspace.view.header.scaleDropdown.setSelectedIndex (scaleIndexForFactor (scale), false);
+
+    const auto place = readSetting (services.settings->folder, placeSetting).toString();
+    if (place.isEmpty() || ! restoreWindowStateFromString (place))
+        centreWithSize (1440, 900);
+
+    fitWindowToDisplay();
+}
+
+void QuorvexWindow::fitWindowToDisplay()
+{
+    const auto& displays = juce::Desktop::getInstance().getDisplays();
+    const auto* display = displays.getDisplayForRect (getScreenBounds());
+
+    if (display == nullptr)
+        display = displays.getPrimaryDisplay();
+    if (display == nullptr)
+        return;
+
+    juce::BorderSize<int> frame (48, 16, 16, 16);
+    if (const auto* native = getPeer())
+        if (const auto size = native->getFrameSizeIfPresent())
+            frame = *size;
+
+    // The display's area is told in the interface's own pixels already.
+    const auto usable = frame.subtractedFrom (display->userBounds.toNearestInt());
+    setBounds (getBounds()
+                   .withSize (std::min (getWidth(), usable.getWidth()), std::min (getHeight(), usable.getHeight()))
+                   .constrainedWithin (usable));
+}

@@ -1,11 +1,10 @@
 #pragma once
 
-#include "Frame/QvxMainView.h"
-#include "Shell/CommandLine.h"
+#include "Workspace/Workspace.h"
 
 #include <JuceHeader.h>
 
-/** The main window. In a report run it is built but never shown. */
+/** The native window around a workspace: its title, its place on the screen and its end. */
 class QuorvexWindow : public juce::DocumentWindow
 {
 public:
@@ -15,7 +14,12 @@ public:
     void closeButtonPressed() override;
 
 private:
-    QvxMainView mainView;
+    void restorePlace();
+
+    /** Brings the window into the usable part of its display, smaller if need be. */
+    void fitWindowToDisplay();
+
+    Workspace workspace;
 
     JUCE_DECLARE_NON_COPYABLE_WITH_LEAK_DETECTOR (QuorvexWindow)
 };

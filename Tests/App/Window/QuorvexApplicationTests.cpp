@@ -15,7 +15,8 @@ TEST (QuorvexApplication, FramesEachRunInTheLog)
     juce::StringArray events;
     for (const auto& line :
          juce::StringArray::fromLines (dataFolder().getChildFile ("logs/quorvex.log").loadFileAsString()))
-        if (line.contains (" | ") && ! line.startsWith ("Quorvex "))
+        if (line.contains (" | ") && ! line.startsWith ("Quorvex ")
+            && ! line.contains (" Audio | ")) // depends on the machine
             events.add (line.substring (13).upToFirstOccurrenceOf (" | system", false, false));
 
     const auto start = "Start | data folder " + dataFolder().getFullPathName();
