@@ -52,6 +52,12 @@ juce::StringArray trackRowNames (const Song& song, bool isVersionShown)
     return names;
 }
 
+juce::String activeTrackName (const Song& song, std::size_t track)
+{
+    const auto active = tarnik::activeTracks (song.audio.tracks);
+    return track < active.size() ? juce::String::fromUTF8 (active[track]->name.c_str()) : juce::String();
+}
+
 juce::StringArray activeTrackKeys (const Song& song)
 {
     juce::StringArray keys;

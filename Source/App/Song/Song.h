@@ -54,6 +54,9 @@ bool isUsable (const tarnik::AnalysisResult& analysis);
     @param isVersionShown then the rows take their names from the version, and these are empty */
 juce::StringArray trackRowNames (const Song& song, bool isVersionShown);
 
+/** The name of an active track; empty when there is none. */
+juce::String activeTrackName (const Song& song, std::size_t track);
+
 /** What hand edits know the active tracks by: the path of the file, else the track's name. */
 juce::StringArray activeTrackKeys (const Song& song);
 

@@ -37,13 +37,7 @@ void QuorvexApplication::initialise (const juce::String& commandLineText)
     const auto commandLine = parseCommandLine (commandLineText);
 
     if (commandLine.isReportRun())
-    {
-        // Nothing writes a report yet, and a run that nobody sees would wait for ever.
-        juce::Logger::writeToLog ("Report | ignored | this version can't write reports");
-        setApplicationReturnValue (1);
-        quit();
-        return;
-    }
+        return startReportRun (commandLine);
 
     if (commandLine.renderPath.isNotEmpty())
         juce::Logger::writeToLog ("Render | ignored | --render needs --report; nothing was written");
@@ -52,8 +46,20 @@ void QuorvexApplication::initialise (const juce::String& commandLineText)
     mainWindow = std::make_unique<QuorvexWindow> (commandLine);
 }
 
+void QuorvexApplication::startReportRun (const CommandLine& commandLine)
+{
+    reportRun = std::make_unique<ReportRun> (commandLine);
+    reportRun->onEnded = [this] (int returnValue)
+    {
+        setApplicationReturnValue (returnValue);
+        quit();
+    };
+    reportRun->start();
+}
+
 void QuorvexApplication::shutdown()
 {
+    reportRun.reset();
     mainWindow.reset();
     juce::LookAndFeel::setDefaultLookAndFeel (nullptr);
     juce::Logger::writeToLog ("Exit | shut down cleanly");

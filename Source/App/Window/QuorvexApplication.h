@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Kit/QuorvexLookAndFeel.h"
+#include "Reporting/ReportRun.h"
 #include "Shell/QvxLog.h"
 #include "Window/QuorvexWindow.h"
 
@@ -17,8 +18,11 @@ public:
     void shutdown() override;
 
 private:
+    void startReportRun (const CommandLine& commandLine);
+
     // Each of these may use those above it until it is gone.
     QuorvexLookAndFeel lookAndFeel;
     std::unique_ptr<QvxLog> log;
-    std::unique_ptr<QuorvexWindow> mainWindow;
+    std::unique_ptr<QuorvexWindow> mainWindow; ///< none in a report run
+    std::unique_ptr<ReportRun> reportRun;
 };

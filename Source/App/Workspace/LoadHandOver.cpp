@@ -253,6 +253,11 @@ void onLoadFinished (Workspace& workspace, FinishedLoad load)
     workspace.trackDrag.cancelTrackDrag();
     logLoad (load);
 
+    if (const auto& result = load.result; ! result.isReanalysis)
+        workspace.lastCacheUse = { result.cacheHit, result.entryBytes, result.cacheKey };
+    if (workspace.sessionForSongs)
+        load.session = workspace.sessionForSongs;
+
     juce::String failure;
 
     if (load.result.cancelled)

@@ -24,13 +24,20 @@ static std::vector<int> sectionLengths (const tarnik::ArrangementVersion& versio
     return lengths;
 }
 
-static void showCurves (Workspace& workspace, std::vector<float> energy, int bars, const std::vector<int>& lengths)
+std::vector<float> shownTemplateCurve (const Workspace& workspace)
 {
     const auto record = workspace.templateMenu.templateForKey (workspace.choices.proposal.templateKey);
-    auto& strip = workspace.view.arrangeView.getEnergyStrip();
+    const auto* version = workspace.shelf.shownVersion();
 
+    return version != nullptr ? templateEnergyCurve (record, version->bars, sectionLengths (*version))
+                              : templateEnergyCurve (record, workspace.song.bars);
+}
+
+static void showCurves (Workspace& workspace, std::vector<float> energy)
+{
+    auto& strip = workspace.view.arrangeView.getEnergyStrip();
     strip.setVersionCurve (std::move (energy));
-    strip.setTemplateCurve (templateEnergyCurve (record, bars, lengths));
+    strip.setTemplateCurve (shownTemplateCurve (workspace));
 }
 
 /** Shows this many bars from the first on, at the speed of the song. */
@@ -108,7 +115,7 @@ static void showVersion (Workspace& workspace, const tarnik::ArrangementVersion&
     workspace.boundaries.checkBoundaryDrag (! card.recipe.loop && ! card.recipe.special && ! card.rolled, true);
     showVersionTracks (workspace, version, delta);
     arrange.setFindings ({});
-    showCurves (workspace, proposalEnergyCurve (version), version.bars, sectionLengths (version));
+    showCurves (workspace, proposalEnergyCurve (version));
     arrange.setChangedBars (movedBarRanges (version));
 }
 
@@ -132,7 +139,7 @@ static void showOriginal (Workspace& workspace, bool keepRange)
     arrange.setTrackMutes (workspace.mix.mutes);
     arrange.getEnergyStrip().setRoleBits (roleActivityMasks (sections.features, audibleRole));
     arrange.setFindings (findingRows (song.analysis.structure, song.bars));
-    showCurves (workspace, song.barEnergy, song.bars, {});
+    showCurves (workspace, song.barEnergy);
     arrange.setChangedBars ({});
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 class Workspace;
 
 // The shown card, or the song as it arrived, in the arrangement view.
@@ -10,3 +12,6 @@ void pushShownVersionToViews (Workspace& workspace, bool keepView);
 
 /** Draws the tracks of the shown version again, after its swells were rendered. */
 void refreshShownTrackWaves (Workspace& workspace);
+
+/** How loud the template wants each bar of the shown card, 0 to 1. */
+std::vector<float> shownTemplateCurve (const Workspace& workspace);

@@ -21,6 +21,14 @@
 #include "Shelf/VersionDice.h"
 #include "Workspace/AfterDrag.h"
 
+/** What the track cache did for a load. */
+struct CacheUse
+{
+    bool hit = false; ///< the audio came from there
+    juce::int64 bytes = 0; ///< size of its entry
+    juce::String key; ///< of its entry; empty without one
+};
+
 /** Everything behind the window: the song, the choices, the view, and the subjects that work on them. It constructs and joins
     them, gives them the time, and ends them. Each subject sees those above it; what it has to tell to later ones is
     connected in the files beside this one. It needs no display, so a report run and the tests use it as the window does. */
@@ -87,6 +95,8 @@ public:
     AfterDrag afterDrag;
     bool listenAfterAnalysis = false; ///< the grid check goes on playing over the moved grid
     int targetBarsAtLoad = 0; ///< length that the versions of this song had at first
+    CacheUse lastCacheUse; ///< for the last load
+    std::optional<QvxSessionState> sessionForSongs; ///< with which a report run begins each song
 
 private:
     void timerCallback() override;

@@ -1,0 +1,63 @@
+#include "Reporting/RenderStep.h"
+
+#include "Projects/AbletonLiveSet.h"
+#include "Projects/ReaperProject.h"
+#include "Rendering/RenderedFiles.h"
+#include "Workspace/Workspace.h"
+
+static void log (const juce::String& line) { juce::Logger::writeToLog ("Render | " + line); }
+
+static juce::String outcome (bool ok, const juce::String& error)
+{
+    return ok ? juce::String ("ok") : "failed " + error;
+}
+
+/** The sections of a version with their bars and the times at which they begin. */
+static juce::String sectionTimes (const tarnik::ArrangementVersion& version, const tarnik::TrackMeasurements& bars)
+{
+    juce::StringArray sections;
+
+    for (const auto& section : version.sections)
+    {
+        const auto seconds = (int) ((section.startBar - 1) * bars.secondsPerBar + bars.offsetSeconds);
+        sections.add (juce::String (section.key) + " " + juce::String (section.startBar) + "-"
+                      + juce::String (section.endBar) + " @" + juce::String (seconds / 60) + ":"
+                      + juce::String (seconds % 60).paddedLeft ('0', 2));
+    }
+
+    return sections.joinIntoString (", ");
+}
+
+void runRenderStep (const Workspace& workspace, const tarnik::ArrangementVersion& version)
+{
+    const auto& path = workspace.commandLine.renderPath;
+
+    if (path.isEmpty())
+        return;
+    if (! version.built)
+        return log ("failed | no proposal | " + path);
+
+    const auto& song = workspace.song;
+    const auto gestures = workspace.transitions.gesturePlanWithOverrides (version);
+    const auto target = juce::File::getCurrentWorkingDirectory().getChildFile (path);
+    const ExportInputs inputs { &song.audio.tracks, &song.audio.sources, &song.analysis, &version, &gestures };
+    const auto result = renderFullMixWav (inputs, target);
+
+    if (! result.ok)
+        return log ("failed | " + result.error);
+
+    log ("ok | tracks " + juce::String (result.renderedTracks) + " | missing "
+         + juce::String (result.missingTracks.size()) + " | peak " + juce::String (result.peak, 3) + " | end bar "
+         + juce::String (version.bars) + " | " + path);
+    log ("sections | " + sectionTimes (version, song.analysis.measurements));
+
+    const ExportPlanRequest request { song.materialName(), {},      &song.audio.tracks, &song.audio.sources,
+                                      &song.analysis,      &version };
+    const auto besides = [&target] (const juce::String& ending)
+    { return target.getSiblingFile (target.getFileName() + ending); };
+    const auto reaper = writeReaperProjectFile (request, besides (".rpp"));
+    const auto ableton = writeAbletonLiveSetFile (request, besides (".als"));
+
+    log ("ableton | " + outcome (ableton.ok, ableton.error) + " | clips " + juce::String (ableton.clipCount));
+    log ("reaper | " + outcome (reaper.ok, reaper.error) + " | clips " + juce::String (reaper.clipCount));
+}

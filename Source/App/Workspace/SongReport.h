@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Planner/ArrangementVersion.h"
+#include "Song/Song.h"
+
+class Workspace;
+
+/** Everything that is known about a song, as a JSON object: what was loaded, what was measured and found, and a version that
+    the report plans for itself. The library keeps it with each folder, and a report run adds what the program does with the
+    song.
+    @param song     the open song, or one that could not be opened
+    @param failure  why it couldn't; empty for the open song
+    @param proposal becomes the report's own version
+*/
+juce::var buildReport (Workspace& workspace,
+                       const Song& song,
+                       const juce::String& failure = {},
+                       tarnik::ArrangementVersion* proposal = nullptr);
+
+// Words that reports use for choices.
+
+juce::String sourceWord (int rollOrSwellSource); ///< of `TransitionChoices`
+juce::String shownTemplateLabel (Workspace& workspace);
+
+/** What the import assistant says beside the template. */
+juce::String shownTemplateNote (Workspace& workspace);

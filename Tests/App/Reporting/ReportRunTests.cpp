@@ -1,0 +1,110 @@
+#include "Support/SongFiles.h"
+#include "Support/TemporaryFolder.h"
+
+#include <gtest/gtest.h>
+
+/** How the program ended, and what it wrote. */
+struct EndedRun
+{
+    int returnValue;
+    juce::String errors; ///< what it told the shell
+    juce::var report; ///< void when there is none
+};
+
+/** Starts the program as a shell without a display does. */
+static EndedRun run (const juce::StringArray& arguments, const juce::File& report)
+{
+    report.deleteFile();
+    juce::StringArray line { "env", "-u", "DISPLAY", QUORVEX_PROGRAM };
+    line.addArray (arguments);
+    line.addArray (juce::StringArray { "--report", report.getFullPathName() });
+
+    juce::ChildProcess program;
+    program.start (line, juce::ChildProcess::wantStdErr);
+    const auto errors = program.readAllProcessOutput();
+    EXPECT_TRUE (program.waitForProcessToFinish (10000));
+    return { (int) program.getExitCode(), errors, juce::JSON::parse (report) };
+}
+
+static juce::String valuesOf (const juce::var& entries, const juce::Identifier& key)
+{
+    juce::StringArray values;
+
+    for (int i = 0; i < entries.size(); ++i)
+        values.add (entries[i][key].toString());
+
+    return values.joinIntoString (",");
+}
+
+/** The loudest sample between two bars of a rendered mix. */
+static float levelOf (juce::AudioFormatReader& mix, int fromBar, int toBar)
+{
+    const auto samplesPerBar = mix.sampleRate * 4 * 60 / 128;
+    const auto start = static_cast<int> ((fromBar - 1) * samplesPerBar);
+    juce::AudioBuffer<float> audio (2, static_cast<int> ((toBar - fromBar) * samplesPerBar));
+    mix.read (&audio, 0, audio.getNumSamples(), start, true, true);
+    return audio.getMagnitude (0, audio.getNumSamples());
+}
+
+TEST (ReportRun, TellsWhatTheProgramMakesOfASong)
+{
+    const TemporaryFolder folder;
+    writeSong (folder.file ("song"));
+    const auto mix = folder.file ("mix.wav");
+    const auto [returnValue, errors, report] =
+        run ({ folder.file ("song").getFullPathName(), "--rebuild", "--render", mix.getFullPathName() },
+             folder.file ("report.json"));
+
+    EXPECT_EQ (returnValue, 0) << errors;
+    EXPECT_EQ (report["title"], "song");
+    EXPECT_TRUE (report["ok"]);
+    EXPECT_EQ ((double) report["bpm"], 128);
+    EXPECT_NEAR (report["offset_seconds"], songOffset, 0.02);
+    EXPECT_EQ (valuesOf (report["section_list"], "from"), "1,9,17,33,41,57");
+
+    EXPECT_EQ (valuesOf (report["versions"], "label"), "Original,Version 1");
+    EXPECT_EQ (valuesOf (report["versions"], "end_bar"), "64,64");
+    EXPECT_EQ (valuesOf (report["versions"], "wave_vs_audio"), ",") << "drawn, but not heard";
+    EXPECT_TRUE (report["after_rebuild_plays_proposal"]);
+    EXPECT_TRUE (report["reaper_export_rpp"].toString().contains ("Kick.wav"));
+
+    EXPECT_EQ (valuesOf (report["proposal_plan"], "from"), "1,9,13,21,29,41,49,57");
+    juce::AudioFormatManager formats;
+    formats.registerBasicFormats();
+    const std::unique_ptr<juce::AudioFormatReader> reader (formats.createReaderFor (mix));
+    ASSERT_NE (reader, nullptr);
+    EXPECT_NEAR (reader->lengthInSamples / reader->sampleRate, 120.5, 0.5);
+    EXPECT_GT (levelOf (*reader, 21, 29), 2) << "three tracks in the drop";
+    EXPECT_LT (levelOf (*reader, 57, 65), 0.5f) << "and their faint end";
+    EXPECT_TRUE (folder.file ("mix.wav.rpp").existsAsFile());
+    EXPECT_TRUE (folder.file ("mix.wav.als").existsAsFile());
+}
+
+TEST (ReportRun, EndsWithAReasonWhenThereIsNothingToTell)
+{
+    const TemporaryFolder folder;
+    const auto song = writeSong (folder.file ("song"))[0];
+    const auto text = folder.file ("notes.txt");
+    text.replaceWithText ("no song");
+
+    struct Case
+    {
+        juce::StringArray arguments;
+        juce::String report, errors, failure; ///< a failure is told in the report
+    };
+
+    for (const auto& [arguments, reportName, errors, failure] : std::vector<Case> {
+             { { text.getFullPathName() }, "r.json", "", "Choose a folder containing" },
+             { { song, "--then-full-mix", text.getFullPathName() }, "r.json", "", "Choose a folder containing" },
+             { { song, "--template", "polka" }, "r.json", "unbekannte --template-Kennung 'polka'", "" },
+             { { song, "--restore-session", text.getFullPathName() }, "r.json", "invalid --restore-session file", "" },
+             { { song }, "notes.txt/r.json", "Could not write", "" } })
+    {
+        const auto ended = run (arguments, folder.file (reportName));
+        SCOPED_TRACE (arguments.joinIntoString (" "));
+        EXPECT_EQ (ended.returnValue, 1);
+        EXPECT_TRUE (ended.errors.contains (errors)) << ended.errors;
+        EXPECT_TRUE (ended.report["error"].toString().contains (failure)) << ended.report["error"].toString();
+        EXPECT_EQ (ended.report.isVoid(), failure.isEmpty());
+    }
+}
