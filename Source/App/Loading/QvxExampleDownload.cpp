@@ -22,10 +22,7 @@ QvxExampleDownload::~QvxExampleDownload()
 void QvxExampleDownload::cancel()
 {
     signalThreadShouldExit();
-
-    const juce::ScopedLock lock (streamLock);
-    if (stream != nullptr)
-        stream->cancel();
+    transfer.cancel();
 }
 
 QvxExampleDownload::Status QvxExampleDownload::status() const
@@ -97,15 +94,6 @@ QvxExampleDownload::State QvxExampleDownload::moveIntoPlace() const
     return State::finished;
 }
 
-//======================================================================================================================
-// One file.
-
-void QvxExampleDownload::useStream (juce::WebInputStream* newStream)
-{
-    const juce::ScopedLock lock (streamLock);
-    stream = newStream;
-}
-
 bool QvxExampleDownload::downloadExampleFile (const juce::String& name)
 {
     const auto file = staging.getChildFile (name);
@@ -117,50 +105,12 @@ bool QvxExampleDownload::downloadExampleFile (const juce::String& name)
     }
 
     const auto unfinished = staging.getChildFile (name + ".tmp");
-    unfinished.deleteFile();
-
-    juce::WebInputStream request (exampleFileUrl (server, entry, name), false);
-    request.withConnectionTimeout (20000);
-    useStream (&request);
-    const auto isWhole = receive (request, unfinished);
-    useStream (nullptr);
-
-    if (isWhole && unfinished.moveFileTo (file))
-        return true;
-
-    unfinished.deleteFile();
-    return false;
-}
-
-/** Returns true when all that the server announced has reached the disk. */
-bool QvxExampleDownload::receive (juce::WebInputStream& request, const juce::File& file)
-{
-    if (! request.connect (nullptr) || threadShouldExit() || request.getStatusCode() != 200)
-        return false;
-
-    const auto announced = request.getResponseHeaders()["Content-Length"].getLargeIntValue();
-    std::vector<char> piece (65536);
-    juce::int64 received = 0;
-    juce::FileOutputStream output (file, 16384);
-
-    while (output.openedOk() && ! threadShouldExit())
+    const auto showProgress = [this, before = bytesDone.load()] (juce::int64 received, juce::int64)
     {
-        const auto count = request.read (piece.data(), (int) piece.size());
-
-        if (count < 1)
-        {
-            output.flush();
-            return output.getStatus().wasOk() && received > 0 && (announced <= 0 || received == announced)
-                   && received == file.getSize() && ! threadShouldExit();
-        }
-
-        if (! output.write (piece.data(), (size_t) count))
-            return false;
-
-        received += count;
-        bytesDone += count;
+        bytesDone = before + received;
         receivedAny = true;
-    }
+    };
 
-    return false;
+    return transfer.fetchFile (exampleFileUrl (server, entry, name), 20000, unfinished, showProgress)
+           && unfinished.moveFileTo (file);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Loading/ExampleCatalogue.h"
+#include "Shell/WebTransfer.h"
 
 /** Downloads the files of an example one after the other. What a run that ended early has got stays for the next one. */
 class QvxExampleDownload : private juce::Thread
@@ -39,16 +40,13 @@ private:
     State downloadAll();
     State moveIntoPlace() const;
     bool downloadExampleFile (const juce::String& name);
-    bool receive (juce::WebInputStream& stream, const juce::File& file);
-    void useStream (juce::WebInputStream* newStream);
 
     const juce::String server;
     const juce::File folder;
     const juce::File staging;
     const ExampleEntry entry;
 
-    juce::CriticalSection streamLock;
-    juce::WebInputStream* stream = nullptr; ///< the one in use
+    WebTransfer transfer;
 
     std::atomic<juce::int64> bytesDone = 0;
     std::atomic<int> currentFile = 1;

@@ -3,41 +3,63 @@
 #include "Frame/QvxMainView.h"
 #include "Program/DemoSong.h"
 
-Tour::Tour (Services& servicesToUse, QvxMainView& viewToUse)
+Tour::Tour (Services& servicesToUse, QvxMainView& viewToUse, const VersionShelf& shelfToUse, const StemLoad& loadToUse)
     : services (servicesToUse),
-      view (viewToUse)
+      view (viewToUse),
+      shelf (shelfToUse),
+      load (loadToUse)
 {
 }
 
 bool Tour::isRunning() const { return view.tourOverlay.isRunning(); }
 
+bool tourWantedAtStart (bool hasSettings, bool wasSeen, bool isBusy) { return hasSettings && ! wasSeen && ! isBusy; }
+
 void Tour::decideTourAtStart()
 {
-    if (! services.isReportRun() && ! readSetting (services.dataFolder, "tourSeen"))
+    const auto isBusy = load.isAnalysisRunning() || ! shelf.getState().cards.empty();
+
+    if (tourWantedAtStart (services.settings.has_value(), readSetting (services.dataFolder, "tourSeen"), isBusy))
         startTour();
 }
 
 void Tour::startTour()
 {
-    endedByLoad = false;
+    if (load.isAnalysisRunning())
+        return;
 
-    const auto showDemo = [this] (bool isShown)
-    {
-        if (isShown)
-            showDemoSong (view);
-        else
-            callSafely (onEnded);
-    };
-    const auto finished = [this] (bool)
-    {
-        if (services.settings.has_value() && ! endedByLoad)
-            writeSetting (*services.settings, "tourSeen", true);
-    };
-    view.startTour ({ showDemo, finished });
+    tourEndedByLoad = false;
+    view.startTour ({ [this] (bool isWanted) { showDemo (isWanted); }, [this] (bool) { finished(); } });
 }
 
 void Tour::endForLoad()
 {
-    endedByLoad = isRunning();
+    tourEndedByLoad = isRunning();
     view.tourOverlay.skip();
+}
+
+void Tour::finished()
+{
+    if (! std::exchange (tourEndedByLoad, false) && services.settings.has_value())
+        writeSetting (*services.settings, "tourSeen", true);
+}
+
+void Tour::showDemo (bool isWanted)
+{
+    if (isWanted && shelf.getState().cards.empty())
+    {
+        if (! std::exchange (demoShown, true))
+            showDemoSong (view);
+    }
+    else if (! isWanted)
+    {
+        if (std::exchange (demoShown, false))
+        {
+            hideDemoSong (view);
+            callSafely (onEnded);
+        }
+
+        // A step of the tour opens the side panel.
+        view.arrangeView.setSideDockCollapsed (readSetting (services.dataFolder, "sideDockCollapsed"));
+    }
 }

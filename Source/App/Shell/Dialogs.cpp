@@ -5,6 +5,11 @@ static void warn (const juce::String& title, const juce::String& message)
     juce::AlertWindow::showMessageBoxAsync (juce::MessageBoxIconType::WarningIcon, title, message);
 }
 
+static void inform (const juce::String& title, const juce::String& message)
+{
+    juce::AlertWindow::showMessageBoxAsync (juce::MessageBoxIconType::InfoIcon, title, message);
+}
+
 static void ask (const Question& question, std::function<void()> onAccepted)
 {
     juce::AlertWindow::showOkCancelBox (juce::MessageBoxIconType::WarningIcon,
@@ -76,5 +81,5 @@ static void showMenu (juce::PopupMenu menu, juce::Component& below, std::functio
 
 Dialogs screenDialogs()
 {
-    return { warn, ask, askText, choose, chooseFile, showMenu, juce::SystemClipboard::copyTextToClipboard };
+    return { warn, ask, askText, choose, chooseFile, showMenu, juce::SystemClipboard::copyTextToClipboard, inform };
 }

@@ -58,6 +58,9 @@ struct Dialogs
     std::function<void (juce::PopupMenu menu, juce::Component& below, std::function<void (int id)> onChosen)> showMenu;
 
     std::function<void (const juce::String& text)> copyText; ///< to the clipboard
+
+    std::function<void (const juce::String& title, const juce::String& message)>
+        inform; ///< of something that went well
 };
 
 /** The dialogs that a person sees. */

@@ -12,6 +12,15 @@ const juce::StringArray& languageChoices()
     return choices;
 }
 
+juce::StringArray languageNames()
+{
+    return { "Auto",
+             "English",
+             "Deutsch",
+             juce::String::fromUTF8 ("Fran\u00e7ais"),
+             juce::String::fromUTF8 ("Espa\u00f1ol") };
+}
+
 juce::String normaliseLanguage (const juce::String& value)
 {
     return languageChoices().contains (value) ? value : "auto";

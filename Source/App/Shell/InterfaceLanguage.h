@@ -5,6 +5,9 @@
 /** The values of the setting "uiLanguage": "auto" follows the system, the others name a language. */
 const juce::StringArray& languageChoices();
 
+/** How each of them calls itself. */
+juce::StringArray languageNames();
+
 /** The value itself if it is one of the choices, letter for letter, else "auto". */
 juce::String normaliseLanguage (const juce::String& value);
 

@@ -9,4 +9,7 @@
 
 juce::String applicationVersion() { return JUCE_APPLICATION_VERSION_STRING; }
 
-juce::String versionText() { return applicationVersion() + " (" QUORVEX_REVISION ", " QUORVEX_BUILD_DATE ")"; }
+juce::String sourceRevision() { return QUORVEX_REVISION; }
+juce::String buildDate() { return QUORVEX_BUILD_DATE; }
+
+juce::String versionText() { return applicationVersion() + " (" + sourceRevision() + ", " + buildDate() + ")"; }

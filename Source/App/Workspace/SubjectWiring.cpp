@@ -1,3 +1,4 @@
+#include "Program/AboutWindow.h"
 #include "Program/InterfaceScale.h"
 #include "Shell/UserActions.h"
 #include "Workspace/LoadHandOver.h"
@@ -67,6 +68,7 @@ static void connectProgram (Workspace& workspace)
 {
     workspace.settingsPage.onLanguageChanged = [&workspace] { refreshAllTexts (workspace); };
     workspace.settingsPage.onTourWanted = [&workspace] { workspace.tour.startTour(); };
+    workspace.settingsPage.onAboutWanted = [&workspace] { showAboutWindow (workspace.view, workspace.updates); };
     workspace.loopcloud.onLoopFolderChosen = [&workspace] { workspace.settingsPage.fillSettingsPage(); };
     workspace.tour.onEnded = [&workspace] { showOpenSong (workspace); };
 }
@@ -101,8 +103,9 @@ void wireHeaderCallbacks (Workspace& workspace)
     view.header.onWordmarkClicked = [&workspace]
     {
         logUserAction ("wordmark clicked, about opened");
-        workspace.view.aboutPanel.open (true);
+        showAboutWindow (workspace.view, workspace.updates);
     };
+    view.header.onSettingsClicked = [&workspace] { workspace.settingsPage.open(); };
 }
 
 void wireViewCallbacks (Workspace& workspace)

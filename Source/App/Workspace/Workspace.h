@@ -87,9 +87,9 @@ public:
     GenreActions genres { services, choices, view, genreChoice, templates };
     TemplateSaving templateSaving { services, song, view, templateMenu, genreChoice, shelf };
 
-    SettingsPage settingsPage { services, view, output, loopcloud };
+    SettingsPage settingsPage { services, view, output, transport, loopcloud };
     Updates updates { services, view };
-    Tour tour { services, view };
+    Tour tour { services, view, shelf, load };
     ExportMenu exportMenu { services, song, view, shelf, mix, transitions };
 
     AfterDrag afterDrag;
