@@ -5,6 +5,11 @@
 #include "Kit/Lettering.h"
 #include "Kit/Palette.h"
 
+static juce::String nothingToThinOut()
+{
+    return TRANS ("The proposal on screen builds no breakdown, so there is nothing to thin out");
+}
+
 QvxArrangeView::QvxArrangeView()
 {
     trackViewport.setViewedComponent (&trackArea, false);
@@ -52,6 +57,8 @@ void QvxArrangeView::refreshTexts()
     sideDock.refreshTexts();
 
     transportBar.setRangeText (visibleRange.describe (totalBars));
+    sideDock.controls.setBreakdownDepthReason (nothingToThinOut());
+    showSolos();
     showFindings();
     resized();
     repaint();
@@ -268,10 +275,7 @@ void QvxArrangeView::setVariableLength (bool isOn)
 
 void QvxArrangeView::setBreakdownDepth (int index, bool isEnabled)
 {
-    sideDock.controls.setBreakdownDepth (
-        index,
-        isEnabled,
-        TRANS ("The proposal on screen builds no breakdown, so there is nothing to thin out"));
+    sideDock.controls.setBreakdownDepth (index, isEnabled, nothingToThinOut());
 }
 
 //==============================================================================

@@ -194,7 +194,7 @@ private:
     QvxSectionRuler ruler;
     QvxDeltaStrip deltaStrip;
     QvxTrackArea trackArea;
-    juce::Viewport trackViewport;
+    ScrollArea trackViewport;
     QvxTimelineScrollBar scrollBar;
     QvxFindingBar findingBar;
     QvxSideDock sideDock;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Kit/QvxButton.h"
+#include "Kit/ScrollArea.h"
 
 /** The findings as rows that scroll: what was found, in which bars, a button that plays only these bars, and one that
     takes the finding off the list or puts it back. */
@@ -16,6 +17,7 @@ public:
         juce::String bars; ///< the bars it names, as shown
         int tone = 1; ///< 0 bad, 1 warn, 2 good: see `Palette::toneColour`
         bool setAside = false; ///< hidden by the user
+        juce::String detail {}; ///< what the finding means; its tooltip tells it
     };
 
     // Called with the index of a finding.
@@ -48,7 +50,7 @@ private:
     int selectedIndex = -1;
 
     juce::Component content;
-    juce::Viewport viewport;
+    ScrollArea viewport;
     std::vector<std::unique_ptr<Row>> rows;
 
     JUCE_DECLARE_NON_COPYABLE_WITH_LEAK_DETECTOR (QvxFindingList)

@@ -10,6 +10,18 @@
 static constexpr int sectionBandHeight = SectionTimeline::sectionBandHeight;
 static constexpr int markReach = 4; ///< above and below a finding mark, which alone would be hard to hit
 
+static constexpr float tightestLetters = 0.7f; ///< how far the letters of a section's name move together
+
+static juce::Font sectionFont() { return boldFont (10.0f); }
+static juce::Rectangle<int> labelAreaOf (juce::Rectangle<int> block) { return block.reduced (3, 0); }
+
+/** How wide the letters of a section's name can be in an area; 1 is as wide as they are. */
+static float sectionLabelScale (const juce::String& label, juce::Rectangle<int> area)
+{
+    const auto width = textWidth (sectionFont(), toUpperCaseLatin1 (label));
+    return static_cast<float> (area.getWidth()) / static_cast<float> (juce::jmax (1, width));
+}
+
 QvxSectionRuler::QvxSectionRuler()
 {
     addAndMakeVisible (head);
@@ -151,7 +163,21 @@ juce::String QvxSectionRuler::getTooltip()
         return lockReason;
     if (const auto* mark = markAt (hoveredPoint, 0))
         return mark->text;
+    if (const auto label = cutLabelAt (hoveredPoint); label.isNotEmpty())
+        return label;
     return SettableTooltipClient::getTooltip();
+}
+
+/** The name of the section at a point, if its block is too narrow to show all of it. */
+juce::String QvxSectionRuler::cutLabelAt (juce::Point<int> point) const
+{
+    const auto section =
+        std::ranges::find_if (timeline.sections,
+                              [&] (auto& candidate) { return timeline.blockOf (candidate).contains (point); });
+    const auto isCut =
+        section != timeline.sections.end()
+        && sectionLabelScale (section->label, labelAreaOf (timeline.blockOf (*section))) < tightestLetters;
+    return isCut ? section->label : juce::String();
 }
 
 void QvxSectionRuler::mouseMove (const juce::MouseEvent& event)
@@ -383,12 +409,9 @@ static ControlColours sectionColours (bool isHighlighted, bool isPlaying)
 /** In a narrow section the letters move together before the end of the word is cut. */
 static void drawSectionLabel (juce::Graphics& g, const juce::String& label, juce::Rectangle<int> area)
 {
-    const auto text = toUpperCaseLatin1 (label);
-    const auto font = boldFont (10.0f);
-    const auto scale =
-        static_cast<float> (area.getWidth()) / static_cast<float> (juce::jmax (1, textWidth (font, text)));
-    g.setFont (font.withHorizontalScale (juce::jlimit (0.7f, 1.0f, scale)));
-    g.drawText (text, area, juce::Justification::centred, false);
+    const auto scale = juce::jlimit (tightestLetters, 1.0f, sectionLabelScale (label, area));
+    g.setFont (sectionFont().withHorizontalScale (scale));
+    g.drawText (toUpperCaseLatin1 (label), area, juce::Justification::centred, false);
 }
 
 void QvxSectionRuler::paintSections (juce::Graphics& g) const
@@ -404,7 +427,7 @@ void QvxSectionRuler::paintSections (juce::Graphics& g) const
         const auto colours = sectionColours (isHighlighted, isPlaying);
         drawBox (g, block, colours.fill, colours.outline, 3.0f);
         g.setColour (colours.content);
-        drawSectionLabel (g, section.label, block.reduced (3, 0));
+        drawSectionLabel (g, section.label, labelAreaOf (block));
     }
 }
 

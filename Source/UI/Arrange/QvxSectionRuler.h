@@ -115,6 +115,7 @@ private:
     void layoutTimeline();
     const RulerDotMark* markAt (juce::Point<int> point, int reach) const;
     void seekTo (juce::Point<int> point);
+    juce::String cutLabelAt (juce::Point<int> point) const;
     void releaseFindingMark (juce::Point<int> point);
 
     // The boundaries.

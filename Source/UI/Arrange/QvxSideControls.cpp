@@ -32,15 +32,9 @@ static juce::String panelTooltip()
 QvxSideControls::QvxSideControls()
     : genre ({ "Electronic", "Pop", "Hip-Hop", "Rock" }),
       templates ({ "Club, long intro", "Radio edit", "Festival" }),
-      manageTemplates (TRANS ("Manage templates"),
-                       IconKind::list,
-                       QvxIconButton::Shape::square,
-                       QvxIconButton::Style::raised),
-      saveTemplate (TRANS ("Save as template"),
-                    IconKind::plus,
-                    QvxIconButton::Shape::square,
-                    QvxIconButton::Style::raised),
-      targetBars (TRANS ("bars")),
+      manageTemplates ("Manage templates", IconKind::list, QvxIconButton::Shape::square, QvxIconButton::Style::raised),
+      saveTemplate ("Save as template", IconKind::plus, QvxIconButton::Shape::square, QvxIconButton::Style::raised),
+      targetBars ({}),
       rebuildMode (rebuildModeNames()),
       breakdownDepth (breakdownDepthNames()),
       sectionThinning (sectionThinningNames()),
@@ -179,6 +173,13 @@ void QvxSideControls::setBreakdownDepth (int index, bool isEnabled, const juce::
     updateBreakdownTooltip();
 }
 
+void QvxSideControls::setBreakdownDepthReason (const juce::String& reason)
+{
+    if (breakdownDepthReason.isNotEmpty())
+        breakdownDepthReason = reason;
+    updateBreakdownTooltip();
+}
+
 void QvxSideControls::setSaveTemplateAllowed (bool isAllowed, const juce::String& reason)
 {
     saveTemplateReason = isAllowed ? juce::String() : reason;
@@ -283,6 +284,9 @@ void QvxSideControls::refreshTexts()
     for (auto& [control, tooltip] : tooltips)
         control->setTooltip (tooltip);
 
+    targetBars.setUnit (TRANS ("bars"));
+    manageTemplates.setTitle (TRANS ("Manage templates"));
+    saveTemplate.setTitle (TRANS ("Save as template"));
     for (auto* source : { &rollSource, &swellSource })
         source->setLabels (sourceNames());
     rebuildMode.setLabels (rebuildModeNames());

@@ -59,6 +59,7 @@ public:
     void setVariableLength (bool isOn) { variableLength.setOn (isOn, false); }
     void setRebuildMode (int index) { rebuildMode.setSelectedIndex (index, false); }
     void setBreakdownDepth (int index, bool isEnabled, const juce::String& disabledReason);
+    void setBreakdownDepthReason (const juce::String& reason); ///< in another language
     void setSectionThinning (int index) { sectionThinning.setSelectedIndex (index, false); }
 
     // Material and the effects before drops.

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Arrange/QvxSideControls.h"
-#include "Arrange/ScrollArea.h"
 #include "Kit/QvxChevronButton.h"
+#include "Kit/ScrollArea.h"
 
 /** The panel at the right of the arrangement with the choices for building versions. It collapses to a narrow strip, which a
     click opens again. */

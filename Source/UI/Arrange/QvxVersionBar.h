@@ -3,8 +3,8 @@
 #include "Arrange/QvxEdgeArrow.h"
 #include "Arrange/QvxMoreVersionsTile.h"
 #include "Arrange/QvxVersionCard.h"
-#include "Arrange/ScrollArea.h"
 #include "Kit/QvxSwitch.h"
+#include "Kit/ScrollArea.h"
 
 /** The version shelf: a card for the original and for each version, the tile for further ones, and the switch that compares
     the chosen version with the original. */

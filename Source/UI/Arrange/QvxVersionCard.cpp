@@ -130,7 +130,11 @@ bool QvxVersionCard::keyPressed (const juce::KeyPress& key)
     return true;
 }
 
-void QvxVersionCard::focusGained (FocusChangeType) { repaint(); }
+void QvxVersionCard::focusGained (FocusChangeType cause)
+{
+    reachedByTabKey = cause == focusChangedByTabKey;
+    repaint();
+}
 void QvxVersionCard::focusLost (FocusChangeType) { repaint(); }
 
 std::unique_ptr<juce::AccessibilityHandler> QvxVersionCard::createAccessibilityHandler()
@@ -163,9 +167,9 @@ static CardColours coloursFor (const VersionCardInfo& info)
         brightBlue { 0xffa8d6ef };
     if (info.isOriginal)
         return { deepBlue, iceBlue, Palette::original, paleBlue, brightBlue, brightBlue };
-    return {
-        Palette::well, juce::Colours::white, Palette::accent, Palette::text, Palette::accent, Palette::accentHover
-    };
+
+    // The title stays light when the card is selected: it stands on columns of the accent's colour.
+    return { Palette::well, juce::Colours::white, Palette::accent, Palette::text, Palette::text, Palette::accentHover };
 }
 
 /** One of the columns that a curve is drawn with. Columns meet on whole pixels, so that no seams show. */
@@ -266,6 +270,10 @@ void QvxVersionCard::drawOutline (juce::Graphics& g) const
         outlineBox (g, getLocalBounds(), colours.focus, corner, 1.5f);
     else
         outlineBox (g, getLocalBounds(), hovered ? Palette::strongLine : Palette::line, corner);
+
+    // A selected card has its outline already: the keyboard gets one of its own.
+    if (selected && reachedByTabKey && hasKeyboardFocus (false))
+        outlineBox (g, getLocalBounds().reduced (3), colours.focus, corner - 2.0f, 1.5f);
 
     if (highlighted)
         outlineBox (g, getLocalBounds().reduced (1), Palette::accent, corner, 2.0f);

@@ -58,6 +58,7 @@ private:
     bool highlighted = false;
     bool hovered = false;
     bool overDeleteButton = false;
+    bool reachedByTabKey = false;
 
     JUCE_DECLARE_NON_COPYABLE_WITH_LEAK_DETECTOR (QvxVersionCard)
 };

@@ -2,6 +2,7 @@
 
 #include "Kit/BoxPainter.h"
 #include "Kit/Callbacks.h"
+#include "Kit/FocusableButton.h"
 #include "Kit/IconPaths.h"
 #include "Kit/Lettering.h"
 #include "Kit/Palette.h"
@@ -12,11 +13,11 @@ static constexpr int gap = 6;
 
 static juce::Font smallFont() { return plainFont (10.0f); }
 
-class RulerHead::Button : public juce::Button
+class RulerHead::Button : public FocusableButton
 {
 public:
     Button()
-        : juce::Button ({})
+        : FocusableButton ({})
     {
     }
 

@@ -86,7 +86,8 @@ std::vector<QvxFindingList::Item> ShownFindings::listItems (int totalBars) const
     {
         const auto bars = isAboutWholePiece (finding, totalBars) ? TRANS ("whole piece")
                                                                  : describeBars (finding.fromBar, finding.toBar - 1);
-        items.push_back ({ finding.caption, bars, finding.tone, isHidden (static_cast<int> (items.size())) });
+        items.push_back (
+            { finding.caption, bars, finding.tone, isHidden (static_cast<int> (items.size())), finding.detail });
     }
     return items;
 }

@@ -98,9 +98,8 @@ static std::vector<HelpPage> englishPages()
                 "Look at the rows marked at the left. Those are the ones where no known word matched; the line above "
                 "the list counts them." },
               { HelpItem::bullet,
-                "Change any role from its dropdown. A role you set by hand counts as certain from then on." },
-              { HelpItem::bullet,
-                "Switch a track off to keep it out of everything: not the tempo, not the sections, not the proposal." },
+                "Click a role to pick another. A role you set by hand counts as certain from then on." },
+              { HelpItem::bullet, "M silences a track while you listen, S plays it alone." },
               { HelpItem::bullet, "Press Play All, or solo one row. Listening beats reading names." },
               { HelpItem::paragraph, "The rows that say confident are usually not worth your time." },
           } },
@@ -121,19 +120,18 @@ static std::vector<HelpPage> englishPages()
         { "Where should it end up?",
           {
               { HelpItem::paragraph,
-                "The genre, the template and the target length. Together they say what kind of arrangement gets built "
-                "from your material." },
-              { HelpItem::heading, "THE THREE FIELDS" },
-              { HelpItem::bullet,
-                "Genre decides which section words your parts get named with, and which templates are offered." },
+                "The template and the target length. Together they say what kind of arrangement gets built from your "
+                "material." },
+              { HelpItem::heading, "THE TWO FIELDS" },
               { HelpItem::bullet,
                 "Template is the shape: how long an intro, how many drops, where the quiet part sits." },
-              { HelpItem::bullet, "Target length is the whole thing in bars. Drag the number." },
+              { HelpItem::bullet, "Target length is the whole thing in bars. The arrows change it." },
               { HelpItem::heading, "AND AFTERWARDS" },
-              { HelpItem::bullet, "Fix problems keeps your arrangement and repairs what the diagnosis found." },
-              { HelpItem::bullet, "Rebuild fully throws the order away and builds a new one." },
               { HelpItem::bullet,
-                "Every proposal is kept as a version. Compare two of them with Show difference in the arrange view." },
+                "The genre is chosen in the arrange view. It decides which section words your parts get named with, and "
+                "which templates are offered." },
+              { HelpItem::bullet, "Any choice in its side panel builds the versions anew." },
+              { HelpItem::bullet, "Show difference compares a version with your original." },
           } },
     };
 }

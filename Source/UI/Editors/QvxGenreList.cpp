@@ -57,7 +57,7 @@ void QvxGenreList::mouseDown (const juce::MouseEvent& event)
 void QvxGenreList::paint (juce::Graphics& g)
 {
     drawHeader (g, TRANS ("Yours"), false);
-    drawHeader (g, "Built in", true);
+    drawHeader (g, TRANS ("Built in"), true);
     for (int i = 0; i < static_cast<int> (genres.size()); ++i)
         drawGenre (g, i);
 }

@@ -3,6 +3,7 @@
 #include "Editors/SettingsPageBody.h"
 #include "Kit/BoxPainter.h"
 #include "Kit/Callbacks.h"
+#include "Kit/FocusableButton.h"
 #include "Kit/Lettering.h"
 #include "Kit/Palette.h"
 #include "Kit/SetAndRepaint.h"
@@ -10,11 +11,11 @@
 static constexpr int buttonHeight = 24;
 
 /** Leads to a page. */
-class QvxSettingsWindow::NavButton : public juce::Button
+class QvxSettingsWindow::NavButton : public FocusableButton
 {
 public:
     explicit NavButton (const juce::String& pageTitle)
-        : Button (pageTitle)
+        : FocusableButton (pageTitle)
     {
         setMouseCursor (juce::MouseCursor::PointingHandCursor);
     }

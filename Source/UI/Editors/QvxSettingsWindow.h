@@ -3,6 +3,7 @@
 #include "Editors/SettingsPages.h"
 #include "Kit/FadingPanel.h"
 #include "Kit/QvxButton.h"
+#include "Kit/ScrollArea.h"
 
 /** The settings, page by page. The panel keeps no setting of its own: it shows the pages that it is given and reports
     every control that the user has used. */
@@ -59,7 +60,7 @@ private:
 
     std::vector<std::unique_ptr<NavButton>> navButtons; ///< one for each page
     std::unique_ptr<PageBody> body;
-    juce::Viewport viewport;
+    ScrollArea viewport;
     QvxButton resetButton { {}, QvxButton::Style::secondary };
     QvxButton closeButton { {}, QvxButton::Style::primary };
 

@@ -36,11 +36,11 @@ void QvxTemplateWindow::refreshTexts()
     duplicateButton.setButtonText (TRANS ("Duplicate"));
     renameButton.setButtonText (TRANS ("Rename"));
     deleteButton.setButtonText (TRANS ("Delete"));
-    numbersButton.setButtonText ("Numbers");
+    numbersButton.setButtonText (TRANS ("Numbers"));
     numbersButton.setTooltip (TRANS ("Show or hide the table of section lengths and energies"));
-    genreEditorButton.setButtonText ("Genre Editor");
+    genreEditorButton.setButtonText (TRANS ("Genre Editor"));
     genreEditorButton.setTooltip (TRANS ("Make genres of your own, with your own section names"));
-    closeButton.setButtonText ("Close");
+    closeButton.setButtonText (TRANS ("Close"));
     genreDropdown.setTooltip (
         TRANS ("Which genre this template belongs to. The genre picks the words for its sections"));
 

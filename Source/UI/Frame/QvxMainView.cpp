@@ -4,6 +4,7 @@
 #include "Kit/Callbacks.h"
 #include "Kit/Lettering.h"
 #include "Kit/Palette.h"
+#include "Kit/TabOnlyTraverser.h"
 
 static constexpr int headerHeight = 38;
 
@@ -165,8 +166,16 @@ void QvxMainView::focusGained (FocusChangeType)
         panel->grabKeyboardFocus();
 }
 
+std::unique_ptr<juce::ComponentTraverser> QvxMainView::createKeyboardFocusTraverser()
+{
+    return std::make_unique<TabOnlyTraverser>();
+}
+
 bool QvxMainView::keyPressed (const juce::KeyPress& key)
 {
+    if (busyOverlay.isVisible() || tourOverlay.isRunning())
+        return false;
+
     if (key == juce::KeyPress (',', juce::ModifierKeys::ctrlModifier, 0))
     {
         aboutPanel.setOpen (false, true);
@@ -177,8 +186,6 @@ bool QvxMainView::keyPressed (const juce::KeyPress& key)
     // What lies behind an open panel hears no keys: Ctrl+Z in an editor would undo something that nobody sees.
     if (auto* panel = frontPanel())
         return (panel == &settingsPanel || panel == &aboutPanel) && panel->keyPressed (key);
-    if (busyOverlay.isVisible())
-        return false;
 
     // A screen that has the focus itself was asked before this view.
     auto& screen = shownScreen();
@@ -187,7 +194,13 @@ bool QvxMainView::keyPressed (const juce::KeyPress& key)
 
 bool QvxMainView::keyPressed (const juce::KeyPress& key, juce::Component*)
 {
-    return ! hasKeyboardFocus (true) && keyPressed (key);
+    if (hasKeyboardFocus (true))
+        return false;
+
+    // The Tab key looks for the next control from here, and not from the window, which has none beside it.
+    if (key.isKeyCode (juce::KeyPress::tabKey) && frontPanel() == nullptr && ! busyOverlay.isVisible())
+        grabKeyboardFocus();
+    return keyPressed (key);
 }
 
 //==============================================================================

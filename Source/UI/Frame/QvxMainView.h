@@ -65,6 +65,7 @@ public:
     void paintOverChildren (juce::Graphics& g) override;
     void resized() override;
     void focusGained (FocusChangeType cause) override;
+    std::unique_ptr<juce::ComponentTraverser> createKeyboardFocusTraverser() override;
 
     bool keyPressed (const juce::KeyPress& key) override;
 

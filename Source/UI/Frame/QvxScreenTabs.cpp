@@ -1,6 +1,7 @@
 #include "Frame/QvxScreenTabs.h"
 
 #include "Kit/Callbacks.h"
+#include "Kit/FocusableButton.h"
 #include "Kit/Lettering.h"
 #include "Kit/Palette.h"
 
@@ -44,11 +45,11 @@ static juce::Path arrangementIcon()
     return clips;
 }
 
-class QvxScreenTabs::Tab : public juce::Button
+class QvxScreenTabs::Tab : public FocusableButton
 {
 public:
     Tab (const Entry& entry, const QvxScreenTabs& owner)
-        : Button (entry.label),
+        : FocusableButton (entry.label),
           tabs (owner),
           icon (entry.icon == Icon::arrangement ? arrangementIcon() : importIcon())
     {

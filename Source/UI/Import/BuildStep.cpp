@@ -11,8 +11,12 @@
 static constexpr int cardGap = 14;
 static constexpr int sideMargin = 14;
 static constexpr int verticalMargin = 13;
+static constexpr int lengthStep = 8; ///< in bars
+
+static constexpr int hintTop = 50; ///< below the label of a choice
 
 static juce::Font noteFont() { return plainFont (12.0f); }
+static juce::Font hintFont() { return plainFont (11.0f); }
 
 /** A card without its margins and its label. */
 static juce::Rectangle<int> cardContent (juce::Rectangle<int> card, int gapBelowLabel)
@@ -24,8 +28,8 @@ BuildStep::BuildStep()
     : templateMenu (
         { juce::translate ("Club, long intro"), juce::translate ("Radio edit"), juce::translate ("Festival") })
 {
-    lengthStepper.onLess = [this] { stepTargetLength (-8); };
-    lengthStepper.onMore = [this] { stepTargetLength (8); };
+    lengthStepper.onLess = [this] { stepTargetLength (-lengthStep); };
+    lengthStepper.onMore = [this] { stepTargetLength (lengthStep); };
     planViewport.setViewedComponent (&planList, false);
     planViewport.setScrollBarsShown (true, false);
 
@@ -40,6 +44,7 @@ void BuildStep::setTemplateItems (const juce::StringArray& items, const juce::St
 {
     templateMenu.setItems (items);
     templateCaption = caption;
+    resized();
     repaint();
 }
 
@@ -50,6 +55,7 @@ void BuildStep::setTargetLength (int newTargetBars, int newSourceBars)
     sourceBars = newSourceBars;
     lengthStepper.setText (describeBarCount (targetBars));
     lengthStepper.setButtonsEnabled (targetBars > shortest, true);
+    resized();
     repaint();
 }
 
@@ -80,10 +86,13 @@ void BuildStep::setPlan (const TemplatePlan& plan)
 //==============================================================================
 void BuildStep::resized()
 {
-    constexpr int choiceHeight = 97, columnGap = 12, controlHeight = 36;
+    constexpr int columnGap = 12, controlHeight = 36;
     auto area = getLocalBounds();
-    auto choices = area.removeFromTop (choiceHeight);
-    const auto cardWidth = (choices.getWidth() - columnGap) / 2;
+    const auto cardWidth = (area.getWidth() - columnGap) / 2;
+    const auto hintHeight = [cardWidth] (const juce::String& hint)
+    { return measureParagraphs (hintFont(), hint, cardWidth - 2 * sideMargin); };
+    auto choices = area.removeFromTop (2 * verticalMargin + cardLabelHeight + hintTop
+                                       + juce::jmax (hintHeight (templateCaption), hintHeight (targetHint())));
     templateCard = choices.removeFromLeft (cardWidth);
     lengthCard = choices.withTrimmedLeft (columnGap).withWidth (cardWidth);
     templateMenu.setBounds (cardContent (templateCard, 6).withHeight (controlHeight));
@@ -119,7 +128,10 @@ void BuildStep::layoutPlan (juce::Rectangle<int> area)
 //==============================================================================
 juce::String BuildStep::targetHint() const
 {
-    return fillPlaceholders (juce::translate ("Your stems run SOURCE bars. TARGET is the closest halving."),
+    const auto isClosestToHalf = std::abs (2 * targetBars - sourceBars) <= lengthStep;
+    return fillPlaceholders (isClosestToHalf
+                                 ? juce::translate ("Your stems run SOURCE bars. TARGET is the closest halving.")
+                                 : juce::translate ("Your stems run SOURCE bars."),
                              { { "SOURCE", juce::String (sourceBars) }, { "TARGET", juce::String (targetBars) } });
 }
 
@@ -138,10 +150,9 @@ void BuildStep::paint (juce::Graphics& g)
             drawCardLabel (g, card.reduced (sideMargin, verticalMargin), label);
     }
 
-    constexpr int captionGap = 50;
     g.setColour (Palette::quietText);
-    drawElidedText (g, plainFont (11.0f), templateCaption, cardContent (templateCard, captionGap));
-    drawElidedText (g, plainFont (11.0f), targetHint(), cardContent (lengthCard, captionGap));
+    drawParagraphs (g, hintFont(), templateCaption, cardContent (templateCard, hintTop));
+    drawParagraphs (g, hintFont(), targetHint(), cardContent (lengthCard, hintTop));
 
     g.setColour (Palette::secondaryText);
     drawParagraphs (g, noteFont(), note, cardContent (noteCard, 4));

@@ -1,6 +1,5 @@
 #include "Import/GridStep.h"
 
-#include "Basics/Placeholders.h"
 #include "Import/AssistantCard.h"
 #include "Kit/Lettering.h"
 #include "Kit/Palette.h"
@@ -30,18 +29,17 @@ void GridStep::refreshTexts()
     repaint();
 }
 
-void GridStep::setResult (double bpm, double toleranceBpm, int bars, bool downbeatIsGuess, bool alsoReset)
+void GridStep::setResult (double bpm, int bars, bool downbeatIsGuess, bool alsoReset)
 {
     const auto hundredths = roundToEven (bpm * 100.0);
     tempoField.setValue (hundredths, false);
     if (alsoReset)
         tempoField.setResetValue (hundredths);
 
-    gridCheck.setTempo (bpm, toleranceBpm);
+    gridCheck.setTempo (bpm);
     gridCheck.setDownbeatGuess (downbeatIsGuess);
     gridCheck.setBarOneBeat (0);
 
-    tolerance = toleranceBpm;
     barCount = bars;
     isDownbeatGuess = downbeatIsGuess;
     repaint();
@@ -49,15 +47,11 @@ void GridStep::setResult (double bpm, double toleranceBpm, int bars, bool downbe
 
 juce::String GridStep::summary() const
 {
-    if (! tolerance)
+    if (barCount == 0)
         return {};
 
-    const juce::StringArray parts {
-        fillPlaceholders (juce::translate ("Sure within NUM BPM"), { { "NUM", juce::String (*tolerance, 2) } }),
-        describeBarCount (barCount),
-        isDownbeatGuess ? juce::translate ("downbeat is a guess") : juce::translate ("downbeat on bar 1")
-    };
-    return parts.joinIntoString (juce::String::fromUTF8 (" · "));
+    return describeBarCount (barCount) + juce::String::fromUTF8 (" · ")
+           + (isDownbeatGuess ? juce::translate ("downbeat is a guess") : juce::translate ("downbeat on bar 1"));
 }
 
 void GridStep::resized()

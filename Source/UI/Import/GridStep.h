@@ -16,7 +16,7 @@ public:
     QvxGridCheck gridCheck;
 
     /** Shows what was measured. The user can come back to this tempo when `alsoReset` is set. */
-    void setResult (double bpm, double toleranceBpm, int bars, bool downbeatIsGuess, bool alsoReset);
+    void setResult (double bpm, int bars, bool downbeatIsGuess, bool alsoReset);
 
     /** Looks up all texts again after a change of the interface language. */
     void refreshTexts();
@@ -27,8 +27,7 @@ public:
 private:
     juce::String summary() const;
 
-    std::optional<double> tolerance; ///< of the tempo in BPM, once it was measured
-    int barCount = 0;
+    int barCount = 0; ///< 0 until something was measured
     bool isDownbeatGuess = true;
     juce::Rectangle<int> summaryArea;
 

@@ -201,9 +201,9 @@ void QvxAssistantView::setRecentFolders (std::vector<QvxRecentFolders::Entry> fo
     dropStep.setRecentFolders (std::move (folders));
 }
 
-void QvxAssistantView::setGridResult (double bpm, double toleranceBpm, int bars, bool downbeatIsGuess, bool alsoReset)
+void QvxAssistantView::setGridResult (double bpm, double, int bars, bool downbeatIsGuess, bool alsoReset)
 {
-    gridStep.setResult (bpm, toleranceBpm, bars, downbeatIsGuess, alsoReset);
+    gridStep.setResult (bpm, bars, downbeatIsGuess, alsoReset);
 }
 
 void QvxAssistantView::setGridHits (std::vector<float> positions, std::vector<float> strengths)

@@ -75,6 +75,7 @@ public:
     void setExamples (std::vector<QvxExampleTiles::Tile> tiles) { dropStep.setExamples (std::move (tiles)); }
 
     // The grid: see `GridStep` and `QvxGridCheck`.
+    /** The tolerance says nothing about this song, and isn't shown. */
     void setGridResult (double bpm, double toleranceBpm, int bars, bool downbeatIsGuess, bool alsoReset);
     void setGridBeat (int beat) { gridStep.gridCheck.setBarOneBeat (beat); }
     void setGridBeatsEnabled (int lastEnabled) { gridStep.gridCheck.setBeatsEnabled (lastEnabled); }

@@ -62,10 +62,9 @@ void QvxGridCheck::refreshTexts()
 }
 
 //==============================================================================
-void QvxGridCheck::setTempo (double newBpm, double newToleranceBpm)
+void QvxGridCheck::setTempo (double newBpm)
 {
     tempoBpm = newBpm;
-    toleranceBpm = newToleranceBpm;
     confirmed = false;
     repaint();
 }
@@ -335,8 +334,7 @@ void QvxGridCheck::paintResult (juce::Graphics& g) const
     g.drawText (beatLabel(), row, juce::Justification::centredLeft, false);
 
     auto column = row.removeFromRight (width);
-    g.drawText (juce::String (tempoBpm, 2) + " BPM, " + juce::translate ("sure within") + " "
-                    + juce::String (toleranceBpm, 2),
+    g.drawText (juce::String (tempoBpm, 2) + " BPM",
                 column.removeFromTop (lineHeight),
                 juce::Justification::centredRight,
                 false);

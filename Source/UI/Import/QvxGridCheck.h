@@ -18,7 +18,7 @@ public:
     QvxGridCheck();
 
     // The measured grid.
-    void setTempo (double newBpm, double newToleranceBpm);
+    void setTempo (double newBpm);
     void setDownbeatGuess (bool isGuess);
     void setBarOneBeat (int beat);
 
@@ -70,7 +70,6 @@ private:
     void paintResult (juce::Graphics& g) const;
 
     double tempoBpm = 0.0;
-    double toleranceBpm = 0.0;
     bool downbeatIsGuess = true;
     int barOneBeat = 0;
     bool confirmed = false; ///< the user found the grid right since the tempo was measured

@@ -78,5 +78,9 @@ void QvxPlanStrip::paintBlock (juce::Graphics& g, int section) const
                       juce::Justification::centredLeft,
                       1);
     g.setColour (Palette::secondaryText);
-    drawTabularText (g, plainFont (lineHeight), describeBarCount (row.bars), lines);
+
+    const auto font = plainFont (lineHeight);
+    const auto length = describeBarCount (row.bars);
+    const auto isWideEnough = getTabularTextWidth (font, length) <= static_cast<float> (lines.getWidth());
+    drawTabularText (g, font, isWideEnough ? length : juce::String (row.bars), lines);
 }

@@ -7,6 +7,8 @@
 #include "Kit/Rounding.h"
 #include "Kit/SetAndRepaint.h"
 
+#include <numeric>
+
 static constexpr int captionHeight = 11;
 static constexpr int textGap = 8; ///< between a dot and its texts
 static constexpr int linkLineWidth = 34;
@@ -136,6 +138,24 @@ int QvxStepDots::stepWidth (const Step& step) const
                          textWidth (captionFont(), step.caption));
 }
 
+/** The widths of the steps. Where they leave no room for the link, the texts of all but the current one are cut, the longest
+    first. */
+std::vector<int> QvxStepDots::fittingWidths() const
+{
+    constexpr int leastTextWidth = 24, leastGap = 12;
+    const auto room = getWidth() - 2 * sideRoom() - linkWidth() - leastGap * (static_cast<int> (steps.size()) - 1);
+    std::vector<int> widths;
+    for (auto& step : steps)
+        widths.push_back (stepWidth (step));
+
+    const auto leastWidth = dotSize() + textGap + leastTextWidth;
+    for (auto widest = getWidth(); widest >= leastWidth && std::reduce (widths.begin(), widths.end()) > room; --widest)
+        for (size_t index = 0; index < steps.size(); ++index)
+            if (steps[index].state != StepState::current)
+                widths[index] = juce::jmin (widths[index], widest);
+    return widths;
+}
+
 int QvxStepDots::linkWidth() const
 {
     if (linkText.isEmpty())
@@ -156,9 +176,8 @@ void QvxStepDots::resized()
     cells.clear();
 
     const auto count = getWidth() > 0 ? static_cast<int> (steps.size()) : 0;
-    int stepsWidth = 0;
-    for (auto& step : steps)
-        stepsWidth += stepWidth (step);
+    const auto widths = fittingWidths();
+    const auto stepsWidth = std::reduce (widths.begin(), widths.end());
     const auto room = juce::jmax (0, getWidth() - 2 * sideRoom() - stepsWidth - linkWidth());
     const auto gap = count > 1 ? room / (count - 1) : 0;
 
@@ -171,10 +190,8 @@ void QvxStepDots::resized()
             cell.connector = { x + lineMargin, getHeight() / 2, juce::jmax (0, gap - 2 * lineMargin), 1 };
             x += gap;
         }
-        cell.area = getLocalBounds()
-                        .reduced (0, verticalRoom())
-                        .withX (x)
-                        .withWidth (stepWidth (steps[static_cast<size_t> (index)]));
+        cell.area =
+            getLocalBounds().reduced (0, verticalRoom()).withX (x).withWidth (widths[static_cast<size_t> (index)]);
         x = cell.area.getRight();
         cells.push_back (cell);
     }
@@ -357,8 +374,7 @@ void QvxStepDots::paintTexts (juce::Graphics& g, int index, juce::Rectangle<int>
         const auto titleHeight = juce::roundToInt (std::ceil (font.getHeight()));
         area = area.withSizeKeepingCentre (area.getWidth(), titleHeight + 1 + captionHeight);
         g.setColour (isHighlighted ? Palette::softText : Palette::quietText);
-        g.setFont (captionFont());
-        g.drawText (step.caption, area.removeFromBottom (captionHeight), juce::Justification::centredLeft, false);
+        drawElidedText (g, captionFont(), step.caption, area.removeFromBottom (captionHeight));
         area.removeFromBottom (1);
     }
 
@@ -366,8 +382,7 @@ void QvxStepDots::paintTexts (juce::Graphics& g, int index, juce::Rectangle<int>
                  : isHighlighted || step.state == StepState::done ? Palette::text
                  : step.state == StepState::placeholder           ? Palette::quietText
                                                                   : Palette::secondaryText);
-    g.setFont (font);
-    g.drawText (step.title, area, juce::Justification::centredLeft, false);
+    drawElidedText (g, font, step.title, area);
 }
 
 void QvxStepDots::paintLink (juce::Graphics& g) const

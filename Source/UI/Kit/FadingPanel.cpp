@@ -2,6 +2,7 @@
 
 #include "Kit/BoxPainter.h"
 #include "Kit/Palette.h"
+#include "Kit/TabOnlyTraverser.h"
 
 static constexpr int frameMs = 16;
 
@@ -47,7 +48,7 @@ bool FadingPanel::keyPressed (const juce::KeyPress& key)
 {
     if (key.isKeyCode (juce::KeyPress::tabKey) && hasKeyboardFocus (false))
     {
-        focusFirstControl();
+        focusControlAtEnd (! key.getModifiers().isShiftDown());
         return true;
     }
     if (key != juce::KeyPress (juce::KeyPress::escapeKey))
@@ -57,11 +58,18 @@ bool FadingPanel::keyPressed (const juce::KeyPress& key)
     return true;
 }
 
-/** From the panel itself the Tab key would lead to what lies beside it, behind its box. */
-void FadingPanel::focusFirstControl()
+/** From the panel itself the Tab key would lead to what lies beside it, behind its box: so it starts at the other end of the
+    circle that it runs through. */
+void FadingPanel::focusControlAtEnd (bool first)
 {
-    if (auto* control = createKeyboardFocusTraverser()->getDefaultComponent (this))
-        control->grabKeyboardFocus();
+    const auto controls = createKeyboardFocusTraverser()->getAllComponents (this);
+    if (! controls.empty())
+        (first ? controls.back() : controls.front())->moveKeyboardFocusToSibling (first);
+}
+
+std::unique_ptr<juce::ComponentTraverser> FadingPanel::createKeyboardFocusTraverser()
+{
+    return std::make_unique<TabOnlyTraverser>();
 }
 
 void FadingPanel::mouseUp (const juce::MouseEvent& event)

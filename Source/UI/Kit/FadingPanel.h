@@ -25,6 +25,7 @@ public:
 
     bool keyPressed (const juce::KeyPress& key) override;
     void mouseUp (const juce::MouseEvent& event) override;
+    std::unique_ptr<juce::ComponentTraverser> createKeyboardFocusTraverser() override;
 
 protected:
     enum class Look
@@ -47,7 +48,7 @@ protected:
     virtual void fadedOut() {}
 
 private:
-    void focusFirstControl();
+    void focusControlAtEnd (bool first);
     void fade();
     void showOpacity();
 

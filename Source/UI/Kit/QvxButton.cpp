@@ -9,7 +9,7 @@ static constexpr float iconGap = 7.0f;
 static constexpr float arrowGap = 6.0f;
 
 QvxButton::QvxButton (const juce::String& buttonText, Style buttonStyle)
-    : Button (buttonText),
+    : FocusableButton (buttonText),
       style (buttonStyle)
 {
 }

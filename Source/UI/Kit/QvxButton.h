@@ -1,10 +1,11 @@
 #pragma once
 
+#include "Kit/FocusableButton.h"
 #include "Kit/IconPaths.h"
 #include "Kit/QvxAnimatedValue.h"
 
 /** A text button. Its body shrinks a little while it is held and springs back after the release. */
-class QvxButton : public juce::Button
+class QvxButton : public FocusableButton
 {
 public:
     enum class Style

@@ -5,6 +5,7 @@
 #include "Kit/Lettering.h"
 #include "Kit/Palette.h"
 #include "Kit/Rounding.h"
+#include "Kit/SetAndRepaint.h"
 #include "Kit/TabularDigits.h"
 
 static constexpr int leftMargin = 11;
@@ -40,6 +41,8 @@ void QvxDragNumber::setDecimals (int newDecimals)
     decimals = limited;
     repaint();
 }
+
+void QvxDragNumber::setUnit (const juce::String& newUnit) { setAndRepaint (*this, unit, newUnit); }
 
 void QvxDragNumber::setDragSteps (int normal, int fine)
 {

@@ -18,6 +18,7 @@ public:
     void setRange (int newMinimum, int newMaximum, int newStep);
 
     void setDecimals (int newDecimals);
+    void setUnit (const juce::String& newUnit);
 
     /** What one step of a drag changes, without and with Shift; 0 takes the range's step. */
     void setDragSteps (int normal, int fine);
@@ -54,7 +55,7 @@ private:
     int valueWidth() const;
     int draggedValue (int steps) const;
 
-    const juce::String unit;
+    juce::String unit;
     int value = 128;
     int minimum = 8;
     int maximum = 600;

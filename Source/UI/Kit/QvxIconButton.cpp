@@ -6,7 +6,7 @@
 static constexpr float squareCorner = 5.0f;
 
 QvxIconButton::QvxIconButton (const juce::String& buttonName, IconKind kind, Shape buttonShape, Style buttonStyle)
-    : Button (buttonName),
+    : FocusableButton (buttonName, buttonShape == Shape::circle ? roundEnds : squareCorner),
       iconKind (kind),
       shape (buttonShape),
       style (buttonStyle)

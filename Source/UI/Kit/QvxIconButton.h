@@ -1,9 +1,10 @@
 #pragma once
 
+#include "Kit/FocusableButton.h"
 #include "Kit/IconPaths.h"
 
 /** A button that shows an icon alone. */
-class QvxIconButton : public juce::Button
+class QvxIconButton : public FocusableButton
 {
 public:
     enum class Shape

@@ -6,7 +6,7 @@
 #include "Kit/Lettering.h"
 
 QvxMiniToggle::QvxMiniToggle (const juce::String& toggleName, Kind toggleKind, const juce::String& label)
-    : Button (toggleName),
+    : FocusableButton (toggleName),
       kind (toggleKind)
 {
     setButtonText (label);

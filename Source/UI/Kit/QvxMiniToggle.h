@@ -1,9 +1,9 @@
 #pragma once
 
-#include <JuceHeader.h>
+#include "Kit/FocusableButton.h"
 
 /** A small latching button for a letter or a play mark: mute, solo, listen. */
-class QvxMiniToggle : public juce::Button
+class QvxMiniToggle : public FocusableButton
 {
 public:
     enum class Kind

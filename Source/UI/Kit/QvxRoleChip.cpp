@@ -72,7 +72,7 @@ private:
 
 //==============================================================================
 QvxRoleChip::QvxRoleChip (int shownRole, bool isInteractive)
-    : Button ("role"),
+    : FocusableButton ("role"),
       interactive (isInteractive),
       role (shownRole)
 {

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <JuceHeader.h>
+#include "Kit/FocusableButton.h"
 
 /** The coloured button that shows a track's role; a click on it opens a box with all roles to pick from. */
-class QvxRoleChip : public juce::Button
+class QvxRoleChip : public FocusableButton
 {
 public:
     /** Called with the role that the user picked, also when it was the shown one. */

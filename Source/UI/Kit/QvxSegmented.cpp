@@ -2,6 +2,7 @@
 
 #include "Kit/BoxPainter.h"
 #include "Kit/Callbacks.h"
+#include "Kit/FocusableButton.h"
 #include "Kit/Lettering.h"
 #include "Kit/Palette.h"
 
@@ -9,11 +10,11 @@ static constexpr int gap = 3; ///< around and between the segments
 static constexpr int labelMargins = 24;
 static constexpr float fontHeight = 12.0f;
 
-class QvxSegmented::Segment : public juce::Button
+class QvxSegmented::Segment : public FocusableButton
 {
 public:
     explicit Segment (const juce::String& label)
-        : Button (label)
+        : FocusableButton (label)
     {
     }
 

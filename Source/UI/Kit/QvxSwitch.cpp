@@ -4,7 +4,7 @@
 #include "Kit/Palette.h"
 
 QvxSwitch::QvxSwitch (const juce::String& switchName)
-    : Button (switchName)
+    : FocusableButton (switchName, roundEnds)
 {
     setClickingTogglesState (true);
     setSize (39, 21);

@@ -2,10 +2,10 @@
 
 #include "Kit/QvxAnimatedValue.h"
 
-#include <JuceHeader.h>
+#include "Kit/FocusableButton.h"
 
 /** An on/off switch with a sliding knob. It can also show that what it controls is partly on. */
-class QvxSwitch : public juce::Button
+class QvxSwitch : public FocusableButton
 {
 public:
     explicit QvxSwitch (const juce::String& switchName);

@@ -1,4 +1,5 @@
 #include "Kit/QuorvexLookAndFeel.h"
+#include "Support/FindButton.h"
 #include "Support/MessageLoop.h"
 #include "Support/Pictures.h"
 #include "Support/TestMouse.h"
@@ -191,4 +192,23 @@ TEST_F (QvxArrangeViewTest, ComparesOnlyVersions)
     clickShowDifference();
     EXPECT_TRUE (isStripShown());
     EXPECT_EQ (compared, std::vector ({ true, true, true }));
+}
+
+TEST_F (QvxArrangeViewTest, SpeaksTheNewLanguageEverywhere)
+{
+    view.setSoloTracks ({ true, true });
+    view.setBreakdownDepth (0, false);
+    juce::LocalisedStrings::setCurrentMappings (new juce::LocalisedStrings (R"(
+"NUM tracks" = "NUM Spuren"
+"NAME solo" = "nur NAME"
+"The proposal on screen builds no breakdown, so there is nothing to thin out" = "Kein Breakdown"
+)",
+                                                                            false));
+    view.refreshTexts();
+    juce::LocalisedStrings::setCurrentMappings (nullptr);
+
+    EXPECT_NE (findButton (view, "nur 2 Spuren"), nullptr);
+    auto* deep = dynamic_cast<juce::SettableTooltipClient*> (findButton (view, "Deep"));
+    ASSERT_NE (deep, nullptr);
+    EXPECT_EQ (deep->getTooltip(), "Kein Breakdown");
 }

@@ -249,3 +249,16 @@ TEST (QvxSectionRuler, TheUsersOwnOrderCanBeChosenOnceThereIsOne)
     clickSegment (QvxTrackSort::custom);
     EXPECT_EQ (chosen, std::vector<int> ({ QvxTrackSort::byRole, QvxTrackSort::custom }));
 }
+
+TEST (QvxSectionRuler, NamesTheSectionsThatAreTooNarrowForTheirNames)
+{
+    DeskWithRuler desk;
+    desk.ruler.setSections ({ { "Intro", 1, 17 }, { "Breakdown", 17, 20 }, { "Drop", 20, 65 } });
+    const auto tooltipAt = [&] (double bar)
+    {
+        desk.mouse.moveTo (desk.ruler, DeskWithRuler::at (bar, sectionRow));
+        return desk.ruler.getTooltip();
+    };
+    EXPECT_EQ (tooltipAt (18.5), "Breakdown");
+    EXPECT_NE (tooltipAt (8.0), "Intro");
+}

@@ -185,3 +185,18 @@ TEST (QvxRoleCheckList, OneTrackPlaysAloneAndAPickedRoleIsCertain)
     EXPECT_EQ (list.uncertainCount(), 1);
     EXPECT_EQ (list.firstUncertainName(), "Vox");
 }
+
+TEST_F (QvxAssistantViewTest, TheWayPastTheStepsFitsIntoANarrowWindow)
+{
+    int skips = 0;
+    view.onSkip = [&] { ++skips; };
+    view.setSize (900, 560);
+    view.setMaterialKind (MaterialKind::tracks);
+    for (auto step : { drop, grid, roles, build })
+    {
+        view.goToStep (step);
+        mouse.clickAt (view, { view.getWidth() - 40, view.getStepsArea().getCentreY() });
+        EXPECT_LT (view.getStepsArea().getRight(), view.getWidth() - 200);
+    }
+    EXPECT_EQ (skips, 4);
+}

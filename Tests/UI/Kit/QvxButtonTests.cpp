@@ -1,7 +1,9 @@
 #include "Kit/Lettering.h"
+#include "Kit/Palette.h"
 #include "Kit/QvxButton.h"
 #include "Kit/QvxIconButton.h"
 #include "Support/MessageLoop.h"
+#include "Support/TestMouse.h"
 
 #include <gtest/gtest.h>
 
@@ -60,4 +62,25 @@ TEST (QvxButton, ShrinksWhileItIsHeldAndSpringsBack)
     button.setState (juce::Button::buttonOver);
     EXPECT_FALSE (reachesItsEdge());
     EXPECT_TRUE (waitUntil (reachesItsEdge));
+}
+
+TEST (QvxButton, WearsARingWhenTheTabKeyHasReachedIt)
+{
+    juce::Component desk;
+    QvxButton first ("First", QvxButton::Style::secondary), second ("Second", QvxButton::Style::primary);
+    desk.setSize (200, 80);
+    for (auto* button : { &first, &second })
+        desk.addAndMakeVisible (button);
+    first.setBounds (0, 0, 200, 40);
+    second.setBounds (0, 40, 200, 40);
+    TestMouse mouse (desk);
+    const auto hasRing = [] (QvxButton& button)
+    { return button.createComponentSnapshot (button.getLocalBounds()).getPixelAt (2, 20) == Palette::well; };
+
+    mouse.click (first);
+    EXPECT_TRUE (first.hasKeyboardFocus (false));
+    EXPECT_FALSE (hasRing (first));
+    desk.getPeer()->handleKeyPress (juce::KeyPress (juce::KeyPress::tabKey));
+    EXPECT_TRUE (hasRing (second));
+    EXPECT_FALSE (hasRing (first));
 }
