@@ -35,6 +35,8 @@ int main (int argumentCount, char** arguments)
         pointers.push_back (option.data());
     auto count = (int) pointers.size();
 
+    // JUCE treats X errors as harmless only inside an application; without a window manager the first window causes one.
+    juce::JUCEApplicationBase::createInstance = []() -> juce::JUCEApplicationBase* { return nullptr; };
     juce::ScopedJuceInitialiser_GUI juceIsRunning;
     benchmark::Initialize (&count, pointers.data());
     benchmark::RunSpecifiedBenchmarks();

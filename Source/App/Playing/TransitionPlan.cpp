@@ -101,7 +101,7 @@ void TransitionPlan::pushGestureMarks()
     if (version == nullptr)
         return view.arrangeView.setTransitionBadges ({});
 
-    auto badges = versionTransitionBadges (song, gesturePlanWithOverrides (*version), *version);
+    auto badges = versionTransitionBadges (song, mix.gesturePlan, *version);
 
     // Sweeps stay in the plan when they are off.
     for (const auto& edit : shelf.shownGestureOverrides())

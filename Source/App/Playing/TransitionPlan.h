@@ -22,7 +22,7 @@ public:
     /** The same with the hand edits of the shown card. */
     tarnik::gestures::Gestures gesturePlanWithOverrides (const tarnik::ArrangementVersion& version) const;
 
-    /** Marks the transitions in the rows of their tracks. */
+    /** Marks the transitions in the rows of their tracks, as they were planned last. */
     void pushGestureMarks();
 
     /** Chooses where rolls are cut from in a new song, unless the user has chosen. */

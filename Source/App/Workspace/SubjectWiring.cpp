@@ -40,7 +40,6 @@ static void connectPlaying (Workspace& workspace)
     {
         refreshShownTrackWaves (workspace);
         workspace.mix.requestMix();
-        workspace.transitions.pushGestureMarks();
     };
 }
 

@@ -21,6 +21,11 @@ static void setSolos (Workspace& workspace, std::vector<bool> solos)
         return;
 
     solos.resize (workspace.mix.mutes.size());
+
+    // The view tells them with every version that it shows.
+    if (solos == workspace.mix.solos)
+        return;
+
     workspace.mix.solos = std::move (solos);
     workspace.transitions.refreshMixPlan();
 }
