@@ -21,7 +21,7 @@ public:
     /** Lists the genres again. The one in force stays, and takes over what was changed in it. */
     void refreshVocabularyMenu();
 
-    /** Puts the genre of a place into force. */
+    /** Puts the genre of a place into force, and shows it in the menu. */
     void selectVocabulary (int menuPlace);
 
     /** Gives the whole program the words of the genre in force; one that was deleted gives way to what it borrowed from. */
@@ -38,6 +38,7 @@ public:
 
 private:
     void takeGenre (const juce::String& storedKey);
+    void showGenreInForce();
     void storeGenreSetting();
     void forgetDeletedGenre();
 

@@ -13,6 +13,7 @@ public:
                   TemplateActions& templates);
 
     std::function<void()> onGenreChanged; ///< the genre in force borrows other tables now
+    std::function<void()> onWordsChanged; ///< it has other words for its sections
 
     void showGenreEditor();
     void refreshGenreWindow();
@@ -22,7 +23,7 @@ public:
     void confirmDeleteGenre (int place);
 
 private:
-    void showChangedGenres();
+    void showChangedGenres (juce::int64 genreToChoose = 0);
     void showGenreNotSaved (const juce::String& reason);
 
     Services& services;

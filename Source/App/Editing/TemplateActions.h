@@ -19,8 +19,12 @@ public:
                      ShelfSettings& settings,
                      MidiDragOut& midiDrag);
 
+    std::function<void()> onSessionChanged; ///< other versions stand on the shelf
+
     void showTemplateManager();
-    void refreshTemplateManager();
+
+    /** Fills the editor anew and selects a template in it. */
+    void refreshTemplateManager (const juce::String& selectedKey);
 
     void useTemplateFromManager (const juce::String& key);
     void saveTemplateEdit (const juce::String& key, const std::vector<QvxTemplateRows::Section>& sections);
@@ -33,7 +37,7 @@ public:
     void rebuildAfterTemplateEdit();
 
 private:
-    void showChangedTemplate (const juce::String& key);
+    void showChangedTemplate (const juce::String& key); ///< wherever it is listed
 
     /** Returns why the edit can't be stored; nothing when it was. */
     juce::String storeEdit (const juce::String& key, const std::vector<QvxTemplateRows::Section>& rows);

@@ -146,10 +146,11 @@ void TemplateSaving::offerTemplateCard()
 
     if (! services.library.isOpen())
         made.refusal = TRANS ("The template library is not open.");
+    else if (made.refusal.isNotEmpty())
+        juce::Logger::writeToLog ("Templates | card not saved | " + made.refusal);
 
     if (made.refusal.isNotEmpty())
     {
-        juce::Logger::writeToLog ("Templates | card not saved | " + made.refusal);
         overlay.open (true);
         overlay.showResult (false, made.refusal);
         return;
@@ -201,7 +202,8 @@ void TemplateSaving::store (const juce::String& name,
         return;
     }
 
-    juce::Logger::writeToLog ("Templates | card saved | " + storedName + " | row " + juce::String (id));
+    juce::Logger::writeToLog ("Templates | " + juce::String (isVersionOffered() ? "card" : "sections") + " saved | "
+                              + storedName + " | row " + juce::String (id));
     templateMenu.refreshTemplateMenu();
     view.saveTemplateOverlay.showResult (true,
                                          fillPlaceholders (TRANS ("NAME, COUNT sections over NUM bars"),

@@ -56,12 +56,8 @@ void ShelfSettings::chooseGenreOf (const juce::String& templateKey)
 {
     const auto genre = tarnik::vocabularyOfTemplateKey (templateKey.toStdString());
 
-    if (! genre || *genre == choices.genre.vocabulary)
-        return;
-
-    const auto place = builtInGenreIndex (*genre);
-    genreChoice.selectVocabulary (place);
-    view.arrangeView.getSideDock().controls.setGenreIndex (place);
+    if (genre && *genre != choices.genre.vocabulary)
+        genreChoice.selectVocabulary (builtInGenreIndex (*genre));
 }
 
 void ShelfSettings::showTemplatePlan()

@@ -27,9 +27,10 @@ public:
     void setRebuildFully (bool isOn);
     void setAllTransitionFx (bool isOn);
 
+    void showTemplatePlan(); ///< of the chosen template, in the assistant
+
 private:
     void chooseGenreOf (const juce::String& templateKey);
-    void showTemplatePlan();
 
     Services& services;
     Song& song;

@@ -42,6 +42,10 @@ static void askText (const TextQuestion& question, std::function<void (const juc
                                      if (result == 1)
                                          onAnswered (window->getTextEditorContents ("text"));
                                  }));
+
+    auto& field = *window->getTextEditor ("text");
+    field.selectAll();
+    field.grabKeyboardFocus();
 }
 
 static void choose (const ChoiceQuestion& question, std::function<void (int)> onAnswered)

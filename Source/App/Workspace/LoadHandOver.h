@@ -22,3 +22,6 @@ void showOpenSong (Workspace& workspace);
 void showGridPicture (Workspace& workspace);
 void updateGridBeatButtons (Workspace& workspace);
 void refreshSectionEditor (Workspace& workspace);
+
+/** Names the sections anew after the genre in force got other words. What the user made of them stays. */
+void refreshSectionWords (Workspace& workspace);

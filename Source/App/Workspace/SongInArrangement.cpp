@@ -61,7 +61,10 @@ void refreshAfterLoad (Workspace& workspace, bool keepChoices)
     arrange.setPlayheadBar (1);
     workspace.rebuild.rebuildVersions();
     arrange.setTrackGains (workspace.mix.gains);
-    showFindings (workspace);
+
+    // They tell about the song as it arrived. After a new measurement a version may be shown.
+    if (workspace.shelf.shownVersion() == nullptr)
+        showFindings (workspace);
 }
 
 void showOpenSong (Workspace& workspace)

@@ -29,6 +29,7 @@ static void connectSaving (Workspace& workspace)
     const auto save = [&workspace] { workspace.session.scheduleSessionSave(); };
     workspace.shelf.onSessionChanged = save;
     workspace.gestureEdits.onSessionChanged = save;
+    workspace.templates.onSessionChanged = save;
     workspace.load.onSongLeaves = [&workspace] { workspace.session.saveSessionState(); };
 }
 
@@ -57,10 +58,12 @@ static void connectLoading (Workspace& workspace)
         if (workspace.song.audio.tracks.empty())
             return;
 
+        workspace.session.scheduleSessionSave();
         workspace.view.busyOverlay.show (TRANS ("Measuring again"));
         workspace.load.startReanalysis();
     };
     workspace.genres.onGenreChanged = workspace.genreChoice.onGenreChanged;
+    workspace.genres.onWordsChanged = [&workspace] { refreshSectionWords (workspace); };
 }
 
 static void connectProgram (Workspace& workspace)

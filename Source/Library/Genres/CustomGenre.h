@@ -8,6 +8,8 @@ struct GenreWord
 {
     juce::String key; ///< section key, such as "intro"
     juce::String word;
+
+    bool operator== (const GenreWord&) const = default;
 };
 
 /** A genre that the user made: the tables and section places of a built-in genre under words of the user's own. */

@@ -1,0 +1,45 @@
+#include "App/Support/TestWorkspace.h"
+#include "Planner/GenreTemplates.h"
+#include "Templates/TemplateKeys.h"
+
+#include <gtest/gtest.h>
+
+TEST (TemplateMenu, OwnTemplatesStandFirstAndTechnoTakesThePlaceOfLostOnes)
+{
+    const TemporaryFolder home;
+    TestWorkspace program (home);
+    auto& workspace = program.workspace;
+    const auto& menu = workspace.templateMenu;
+    const auto name = juce::String::fromUTF8 ("Größe 9");
+
+    QvxTemplateStore store (&workspace.services.library);
+    const auto id = store.insertTemplate (name, tarnik::builtInTemplateByKey ("pop"), {}, {}, false, "pop");
+    const juce::String key = userTemplateKey (id);
+    workspace.templateMenu.refreshTemplateMenu();
+
+    EXPECT_EQ (menu.templateLabelAt (0), name);
+    EXPECT_EQ (menu.templateKeyAt (1), "techno");
+    EXPECT_EQ (menu.templateChoiceCount(), 1 + 12 + 4);
+    EXPECT_EQ (menu.templateForKey ("form:abab").name, "ABAB");
+
+    // A heading can't be chosen, nor what isn't there.
+    workspace.shelfSettings.chooseTemplateByHand (0);
+    for (const auto place : { 13, -1, 99 })
+    {
+        EXPECT_EQ (menu.templateKeyAt (place), "");
+        if (place == 13)
+            workspace.shelfSettings.chooseTemplateByHand (place);
+    }
+    EXPECT_EQ (workspace.choices.proposal.templateKey, key);
+    EXPECT_EQ (workspace.view.arrangeView.getSideDock().controls.getTemplateIndex(), 0);
+
+    // What is being built goes on with the template that it began with.
+    workspace.templateMenu.snapshotUserTemplates();
+    store.deleteTemplate (id);
+    EXPECT_EQ (menu.templateForKey (key).name, name.toStdString());
+    workspace.templateMenu.dropUserTemplateSnapshot();
+    EXPECT_EQ (menu.templateForKey (key).key, "techno");
+
+    workspace.templateMenu.refreshTemplateMenu();
+    EXPECT_EQ (menu.templateKeyAt (menu.templateIndexForKey (key)), "techno");
+}
