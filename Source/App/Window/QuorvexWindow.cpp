@@ -7,7 +7,7 @@
 static const juce::Identifier placeSetting ("windowState");
 
 QuorvexWindow::QuorvexWindow (const CommandLine& commandLine)
-    : DocumentWindow (windowTitle (TRANS ("no song loaded")), Palette::background, allButtons),
+    : DocumentWindow (emptyWindowTitle(), Palette::background, allButtons),
       workspace (commandLine, screenDialogs())
 {
     workspace.onTitleChanged = [this] (const juce::String& title) { setName (title); };

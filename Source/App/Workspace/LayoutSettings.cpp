@@ -13,13 +13,30 @@ static void store (Services& services, const juce::Identifier& key, const juce::
 
 static int clampWidth (int width) { return juce::jlimit (1, widestColumn, width); }
 
+/** The view has limits of its own. */
+static void logLayout (const juce::String& name, int stored, int inForce)
+{
+    juce::Logger::writeToLog ("Settings | " + name + " read as " + juce::String (stored) + " | view now at "
+                              + juce::String (inForce));
+}
+
 static void showStoredLayout (const juce::File& folder, QvxArrangeView& arrange)
 {
     const auto sortsByRole = readSetting (folder, "trackSortOrder").toString() == "role";
     arrange.setTrackSortMode (sortsByRole ? QvxTrackSort::byRole : QvxTrackSort::byName);
-    arrange.setTrackHeadWidth (clampWidth (readSetting (folder, "trackHeadWidth")));
-    arrange.setSideDockWidth (clampWidth (readSetting (folder, "sideDockWidth")));
-    arrange.setSideDockCollapsed (readSetting (folder, "sideDockCollapsed"));
+
+    const auto headWidth = clampWidth (readSetting (folder, "trackHeadWidth"));
+    arrange.setTrackHeadWidth (headWidth);
+    logLayout ("track head width", headWidth, arrange.getTrackHeadWidth());
+
+    const auto dockWidth = clampWidth (readSetting (folder, "sideDockWidth"));
+    arrange.setSideDockWidth (dockWidth);
+    logLayout ("side dock width", dockWidth, arrange.getSideDockWidth());
+
+    const bool isCollapsed = readSetting (folder, "sideDockCollapsed");
+    arrange.setSideDockCollapsed (isCollapsed);
+    juce::Logger::writeToLog ("Settings | side dock collapsed read as " + yesOrNo (isCollapsed) + " | view now "
+                              + yesOrNo (arrange.isSideDockCollapsed()));
     arrange.getEnergyStrip().setCollapsed (readSetting (folder, "energyStripCollapsed"));
     arrange.getFindingBar().setCollapsed (readSetting (folder, "findingsStripCollapsed"));
 }

@@ -29,14 +29,15 @@ static void limitTargetBars (Workspace& workspace)
     workspace.targetBarsAtLoad = targetBars;
 }
 
-static void showFindings (Workspace& workspace)
+/** Selects what the song needs most. The shown card of a version has no findings. */
+static void selectFirstFinding (Workspace& workspace)
 {
-    auto& arrange = workspace.view.arrangeView;
+    if (workspace.shelf.shownVersion() != nullptr)
+        return;
+
     const auto rows = findingRows (workspace.song.analysis.structure, workspace.song.bars);
     const auto firstToMend = std::find_if (rows.begin(), rows.end(), [] (const auto& row) { return row.tone != 2; });
-
-    arrange.setFindings (rows);
-    arrange.selectFinding (firstToMend == rows.end() ? -1 : (int) (firstToMend - rows.begin()));
+    workspace.view.arrangeView.selectFinding (firstToMend == rows.end() ? -1 : (int) (firstToMend - rows.begin()));
 }
 
 void refreshAfterLoad (Workspace& workspace, bool keepChoices)
@@ -61,10 +62,7 @@ void refreshAfterLoad (Workspace& workspace, bool keepChoices)
     arrange.setPlayheadBar (1);
     workspace.rebuild.rebuildVersions();
     arrange.setTrackGains (workspace.mix.gains);
-
-    // They tell about the song as it arrived. After a new measurement a version may be shown.
-    if (workspace.shelf.shownVersion() == nullptr)
-        showFindings (workspace);
+    selectFirstFinding (workspace);
 }
 
 void showOpenSong (Workspace& workspace)

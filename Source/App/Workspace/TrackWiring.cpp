@@ -1,5 +1,6 @@
 #include "Saving/AuditionGains.h"
 #include "Shell/UserActions.h"
+#include "Workspace/ShownVersion.h"
 #include "Workspace/Wiring.h"
 #include "Workspace/Workspace.h"
 
@@ -49,6 +50,7 @@ static void connectAssistant (Workspace& workspace)
     {
         logUserAction ("track mute changed", track, onOrOff (muted));
         setMuted (workspace, track, muted);
+        showMutesAndSolos (workspace);
     };
 
     assistant.onTrackSoloChanged = [&workspace] (int track)
@@ -60,6 +62,7 @@ static void connectAssistant (Workspace& workspace)
             solos[(size_t) track] = true;
 
         setSolos (workspace, std::move (solos));
+        showMutesAndSolos (workspace);
     };
 }
 

@@ -5,11 +5,13 @@
 
 juce::String windowTitle (const juce::String& subject) { return juce::String::fromUTF8 ("Quorvex  —  ") + subject; }
 
+juce::String emptyWindowTitle() { return windowTitle (TRANS ("demo arrangement, nothing loaded")); }
+
 void updateHeaderTexts (Workspace& workspace)
 {
     const auto name = workspace.song.materialName();
     workspace.view.header.setStatusText (name);
-    callSafely (workspace.onTitleChanged, name.isEmpty() ? juce::String ("Quorvex") : windowTitle (name));
+    callSafely (workspace.onTitleChanged, name.isEmpty() ? emptyWindowTitle() : windowTitle (name));
 }
 
 void refreshAllTexts (Workspace& workspace)
@@ -23,7 +25,7 @@ void refreshAllTexts (Workspace& workspace)
     if (workspace.song.isReady())
     {
         workspace.shelf.describeVersionCards();
-        syncAssistantAfterLoad (workspace, true);
+        refreshAssistantTexts (workspace);
     }
 
     workspace.view.refreshTexts();

@@ -6,6 +6,7 @@ class Workspace;
 
 /** The title of the window, with what it is about. */
 juce::String windowTitle (const juce::String& subject);
+juce::String emptyWindowTitle(); ///< before the first song
 
 /** Names the open song in the title and in the header. */
 void updateHeaderTexts (Workspace& workspace);

@@ -99,6 +99,7 @@ public:
     std::optional<QvxSessionState> sessionForSongs; ///< with which a report run begins each song
 
 private:
+    void readTemplateSetting(); ///< also fills the menu
     void timerCallback() override;
 
     JUCE_DECLARE_NON_COPYABLE_WITH_LEAK_DETECTOR (Workspace)

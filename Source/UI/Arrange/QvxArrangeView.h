@@ -123,6 +123,9 @@ public:
     void setTrackHeadWidth (int width);
     void setSideDockWidth (int width);
     void setSideDockCollapsed (bool isCollapsed);
+    int getTrackHeadWidth() const { return headWidth; }
+    int getSideDockWidth() const { return dockWidth; }
+    bool isSideDockCollapsed() const { return dockCollapsed; }
     void expandSideDock(); ///< as if the user had opened it
 
     // The parts, each with the callbacks that the view has left to the owner.

@@ -16,7 +16,8 @@ TEST (QuorvexApplication, FramesEachRunInTheLog)
     for (const auto& line :
          juce::StringArray::fromLines (dataFolder().getChildFile ("logs/quorvex.log").loadFileAsString()))
         if (line.contains (" | ") && ! line.startsWith ("Quorvex ")
-            && ! line.contains (" Audio | ")) // depends on the machine
+            && ! line.contains (" Audio | ") // depends on the machine
+            && ! line.contains (" | view now "))
             events.add (line.substring (13).upToFirstOccurrenceOf (" | system", false, false));
 
     const auto start = "Start | data folder " + dataFolder().getFullPathName();

@@ -1,0 +1,164 @@
+#include "App/Support/TestWorkspace.h"
+#include "Support/CapturedLog.h"
+#include "Support/MessageLoop.h"
+#include "Support/SongFiles.h"
+#include "Support/WavFile.h"
+
+#include <gtest/gtest.h>
+
+namespace
+{
+/** The program with a song of eight stems, of which the user has changed much. */
+class LoadHandOver : public testing::Test
+{
+protected:
+    LoadHandOver()
+    {
+        workspace.onTitleChanged = [this] (const juce::String& newTitle) { title = newTitle; };
+        EXPECT_EQ (program.load (first), "");
+
+        auto& arrange = workspace.view.arrangeView;
+        arrange.onVersionChosen (2);
+        arrange.onMuteChanged (1, true);
+        arrange.setSoloTracks ({ false, false, true });
+        arrange.onTrackVolumeSaved (0, 0.25f);
+        arrange.onTrackVolumeChanged (0, 0.25f);
+    }
+
+    void expectFirstSong() const
+    {
+        EXPECT_EQ (workspace.song.materialName(), "First");
+        EXPECT_EQ (workspace.song.audio.tracks.size(), 8u);
+        EXPECT_EQ (workspace.shelf.getState().shownIndex, 2);
+        EXPECT_TRUE (workspace.mix.mutes.at (1));
+        EXPECT_EQ (title, windowTitle);
+    }
+
+    /** Presses Play, whatever the mix is doing, and waits for sound. */
+    bool plays()
+    {
+        workspace.view.arrangeView.onPlayToggled (true);
+        return waitUntil ([this] { return workspace.output.player.isPlaying(); });
+    }
+
+    const TemporaryFolder home;
+    const CapturedLog log;
+    const juce::StringArray first = writeSong (home.file ("First"), 8);
+    const juce::String windowTitle = juce::String::fromUTF8 ("Quorvex  —  First");
+    juce::String title;
+    TestWorkspace program { home };
+    Workspace& workspace = program.workspace;
+};
+} // namespace
+
+TEST_F (LoadHandOver, AnotherSongTakesNothingOverFromTheOneBefore)
+{
+    const auto second = writeSong (home.file ("Second"));
+    const auto firstId = workspace.song.source.folderId;
+    workspace.view.arrangeView.onPlayToggled (true);
+
+    // What is asked while it loads is meant for the song on the screen.
+    workspace.view.assistant.onFilesDropped (second);
+    workspace.view.assistant.onRoleChanged (0, QuorvexLookAndFeel::Role::Vocal);
+    workspace.view.assistant.onDownbeatChosen (2);
+    workspace.view.arrangeView.onVersionChosen (3);
+    ASSERT_EQ (program.waitForLoad(), "");
+
+    EXPECT_FALSE (workspace.load.isAnalysisRunning());
+    EXPECT_FALSE (workspace.output.player.isPlaying());
+    EXPECT_EQ (workspace.output.player.lengthSeconds(), 0); // no sound of the first song is left
+    EXPECT_EQ (workspace.song.audio.tracks.at (0).role, "bass");
+    EXPECT_EQ (workspace.shelf.getState().shownIndex, 0);
+    EXPECT_EQ (workspace.mix.mutes, std::vector<bool> (3));
+    EXPECT_EQ (workspace.mix.solos, std::vector<bool> (3));
+    EXPECT_EQ (workspace.mix.gains, std::vector<float> (3, 1.0f));
+    EXPECT_EQ (workspace.view.arrangeView.rowOfTrack (3), -1);
+    EXPECT_TRUE (plays());
+    EXPECT_EQ (workspace.output.player.trackCount(), 3);
+
+    // The first one comes back as it was left.
+    ASSERT_EQ (program.load (first), "");
+    EXPECT_EQ (workspace.song.source.folderId, firstId);
+    EXPECT_EQ (workspace.shelf.getState().shownIndex, 3);
+    EXPECT_EQ (workspace.mix.gains.at (0), 0.25f);
+}
+
+TEST_F (LoadHandOver, ALoadThatEndsEarlyLeavesTheOpenSong)
+{
+    const auto second = writeSong (home.file ("Second"));
+    workspace.view.assistant.onFilesDropped (second);
+    workspace.view.assistant.onCancelLoad();
+    EXPECT_EQ (program.waitForLoad(), "Import cancelled");
+    expectFirstSong();
+    EXPECT_TRUE (plays());
+
+    home.file ("Broken/Kick.wav").create();
+    home.file ("Broken/Kick.wav").replaceWithText ("no sound");
+    EXPECT_NE (program.load ({ home.file ("Broken").getFullPathName() }), "");
+    EXPECT_TRUE (program.warnings[0].contains ("Kick.wav")) << program.warnings[0];
+    expectFirstSong();
+    EXPECT_TRUE (plays());
+
+    // Files that can't be read don't keep the others from being opened.
+    home.file ("Second/Broken.wav").replaceWithText ("no sound");
+    EXPECT_EQ (program.load ({ home.file ("Second").getFullPathName() }), "");
+    EXPECT_TRUE (program.warnings[1].contains ("Broken.wav")) << program.warnings[1];
+    EXPECT_EQ (workspace.song.audio.tracks.size(), 3u);
+}
+
+TEST_F (LoadHandOver, AMeasurementThatFindsNothingLeavesTheSongAsItWas)
+{
+    // Hardly anything of the song comes after this beat.
+    const auto offset = workspace.song.analysis.offsetSeconds;
+    workspace.load.startReanalysis ({ QvxCachedLoad::KnownTempo { 128, 115 }, 3 });
+    EXPECT_TRUE (program.waitForLoad().startsWith ("Beat 4 leaves"));
+
+    expectFirstSong();
+    EXPECT_EQ (workspace.song.analysis.offsetSeconds, offset);
+    EXPECT_EQ (workspace.mix.gains.at (0), 0.25f);
+    EXPECT_TRUE (plays());
+}
+
+TEST_F (LoadHandOver, AShortLoopPlaysWithoutAnythingOfTheSongBefore)
+{
+    const auto loop = writeWav (home.file ("Loop/Loop.wav"), makeTone (220, 0.5f, 44100, 2), 44100);
+    EXPECT_NE (program.load ({ home.file ("Loop").getFullPathName() }), "");
+    EXPECT_EQ (program.warnings.size(), 1);
+
+    EXPECT_EQ (workspace.song.materialName(), "Loop");
+    EXPECT_EQ (workspace.song.source.folderId, 0);
+    EXPECT_TRUE (workspace.shelf.getState().cards.empty());
+    EXPECT_EQ (workspace.view.arrangeView.rowOfTrack (0), -1);
+    EXPECT_EQ (workspace.view.getCurrentScreen(), QvxMainView::assistantScreen);
+    workspace.view.assistant.onPlayAll (true);
+    EXPECT_TRUE (waitUntil ([this] { return workspace.output.player.isPlaying(); }));
+    EXPECT_EQ (workspace.output.player.trackCount(), 1);
+
+    ASSERT_EQ (program.load (first), "");
+    EXPECT_EQ (workspace.shelf.getState().shownIndex, 2);
+}
+
+TEST_F (LoadHandOver, AStemMayBeShorterThanABar)
+{
+    writeWav (home.file ("First/Shot.wav"), makeTone (2000, 0.5f, 44100, 0.2), 44100);
+    EXPECT_EQ (program.load ({ home.file ("First").getFullPathName() }), "");
+    EXPECT_EQ (workspace.song.audio.tracks.size(), 9u);
+}
+
+TEST_F (LoadHandOver, AFinishedMixHasSectionsAndNoVersions)
+{
+    auto& assistant = workspace.view.assistant;
+    ASSERT_EQ (program.load ({ first[2] }), "");
+    EXPECT_TRUE (workspace.song.isFullMix());
+    EXPECT_EQ (workspace.view.getCurrentScreen(), QvxMainView::assistantScreen);
+    EXPECT_TRUE (workspace.shelf.getState().cards.empty());
+
+    assistant.onSectionsPlay (true);
+    EXPECT_TRUE (waitUntil ([this] { return workspace.output.player.isPlaying(); }));
+    EXPECT_EQ (workspace.transport.getMode(), Transport::Mode::sections);
+
+    // It was a stem after all.
+    assistant.onPathCorrected();
+    ASSERT_EQ (program.waitForLoad(), "");
+    EXPECT_FALSE (workspace.song.isFullMix());
+}
