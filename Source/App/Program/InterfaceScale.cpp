@@ -14,9 +14,16 @@ double readInterfaceScale (const Services& services)
     return juce::jlimit (smallest, largest, (double) readSetting (services.settings->folder, settingName));
 }
 
-void applyInterfaceScale (double factor)
+bool applyInterfaceScale (double factor)
 {
-    juce::Desktop::getInstance().setGlobalScaleFactor ((float) juce::jlimit (smallest, largest, factor));
+    auto& desktop = juce::Desktop::getInstance();
+    const auto wanted = (float) juce::jlimit (smallest, largest, factor);
+
+    if (juce::approximatelyEqual (wanted, desktop.getGlobalScaleFactor()))
+        return false;
+
+    desktop.setGlobalScaleFactor (wanted);
+    return true;
 }
 
 void saveInterfaceScale (Services& services, double factor)

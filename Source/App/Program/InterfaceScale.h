@@ -8,7 +8,7 @@
 double readInterfaceScale (const Services& services);
 
 /** Draws everything at this scale from now on. */
-void applyInterfaceScale (double factor);
+bool applyInterfaceScale (double factor);
 
 void saveInterfaceScale (Services& services, double factor);
 

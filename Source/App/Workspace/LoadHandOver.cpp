@@ -6,6 +6,7 @@
 #include "Rows/TrackPictures.h"
 #include "TrackCache/QvxDatabaseLedger.h"
 #include "Workspace/FailedLoad.h"
+#include "Workspace/SongReport.h"
 #include "Workspace/WindowTexts.h"
 #include "Workspace/Workspace.h"
 
@@ -81,7 +82,7 @@ static void keepAnalysis (Workspace& workspace)
                              analysis.offsetSeconds,
                              (int) analysis.sections.summaries.size(),
                              (int) analysis.structure.findings.size(),
-                             {} });
+                             juce::JSON::toString (buildReport (workspace, song), true) });
     workspace.session.saveSessionState();
 }
 

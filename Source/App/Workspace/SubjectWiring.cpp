@@ -91,9 +91,11 @@ void wireHeaderCallbacks (Workspace& workspace)
     view.onScaleChosen = [&workspace] (double factor)
     {
         logUserAction ("scale chosen", juce::String (factor, 2));
-        applyInterfaceScale (factor);
+        const auto hasChanged = applyInterfaceScale (factor);
         saveInterfaceScale (workspace.services, factor);
-        callSafely (workspace.onScaleChanged);
+
+        if (hasChanged)
+            callSafely (workspace.onScaleChanged);
     };
 
     view.arrangeView.getTransportBar().onExportPressed = [&workspace]
