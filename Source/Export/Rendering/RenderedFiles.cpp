@@ -210,10 +210,8 @@ static AudioRenderResult renderAndPackTracks (const ExportInputs& inputs,
                                           return writeTracks (inputs, cancellable, result, cancelled, progress);
                                       });
 
-    if (! written.written && result.error.isEmpty())
-        result.error = "Could not build " + target.getFullPathName();
-    else if (result.error.isEmpty())
-        result.error = written.errorFor (target);
+    if (result.error.isEmpty())
+        result.error = written.errorFor (target, "Could not build ");
 
     return finish (std::move (result), inputs, cancelled, progress);
 }

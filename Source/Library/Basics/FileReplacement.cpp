@@ -1,11 +1,12 @@
 #include "Basics/FileReplacement.h"
 
-juce::String FileReplacement::errorFor (const juce::File& target) const
+juce::String FileReplacement::errorFor (const juce::File& target, const juce::String& notWritten) const
 {
     if (replaced)
         return {};
 
-    return (written ? "Could not replace " : "Could not write ") + target.getFullPathName();
+    return (written ? "Could not replace " : notWritten) + target.getFullPathName()
+           + (reason.isEmpty() ? juce::String() : ": " + reason);
 }
 
 namespace
@@ -28,12 +29,16 @@ public:
         return juce::OutputStream::writeRepeatedByte (byte, count);
     }
 
-    bool isComplete()
+    /** Why it isn't complete; empty when it is. */
+    juce::String findProblem()
     {
         flush();
 
+        if (getStatus().failed())
+            return getStatus().getErrorMessage();
+
         // A disk that fills up takes part of the last bytes without calling that an error: only the size tells.
-        return allAccepted && getStatus().wasOk() && getFile().getSize() == end;
+        return allAccepted && getFile().getSize() == end ? "" : "the disk is full";
     }
 
 private:
@@ -42,19 +47,23 @@ private:
 };
 } // namespace
 
-static bool writeCompletely (const juce::File& file, const std::function<bool (juce::OutputStream&)>& write)
-{
-    CheckedFileStream stream (file);
-    return stream.openedOk() && write (stream) && stream.isComplete();
-}
-
 FileReplacement replaceFile (const juce::File& target, const std::function<bool (juce::OutputStream&)>& write)
 {
     const juce::TemporaryFile sibling (target);
-    if (! writeCompletely (sibling.getFile(), write))
-        return {};
+    FileReplacement outcome;
+    {
+        CheckedFileStream stream (sibling.getFile());
+        const auto gaveUp = stream.openedOk() && ! write (stream);
+        outcome.reason = stream.findProblem();
+        outcome.written = ! gaveUp && outcome.reason.isEmpty();
+    }
 
-    return { true, sibling.overwriteTargetFileWithTemporary() };
+    outcome.replaced = outcome.written && sibling.overwriteTargetFileWithTemporary();
+
+    if (outcome.written && ! outcome.replaced)
+        outcome.reason = "it may be open in another program";
+
+    return outcome;
 }
 
 FileReplacement replaceFileWithText (const juce::File& target, const juce::String& text)

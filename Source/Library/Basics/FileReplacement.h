@@ -7,11 +7,14 @@ struct FileReplacement
 {
     bool written = false; ///< the new file was complete; otherwise the disk is full, or whoever wrote it gave up
     bool replaced = false; ///< it took the target's place
+    juce::String reason; ///< why not, as far as the system tells
 
     operator bool() const { return replaced; }
 
-    /** A sentence for the user about what failed; empty when nothing did. */
-    juce::String errorFor (const juce::File& target) const;
+    /** A sentence for the user about what failed, and why; empty when nothing did.
+        @param notWritten begins it when the new file couldn't be completed
+    */
+    juce::String errorFor (const juce::File& target, const juce::String& notWritten = "Could not write ") const;
 };
 
 /** Writes a new file beside the target and moves it into the target's place once every byte is on the disk. When anything

@@ -63,9 +63,10 @@ TEST (SettingsStore, SaysWhenItCannotBeWritten)
     CapturedLog log;
     SettingsStore store { folder.file ("missing") };
     EXPECT_FALSE (writeSetting (store, "uiLanguage", "de"));
-    EXPECT_EQ (
-        log.lines,
-        juce::StringArray ("Settings | Could not write " + folder.file ("missing/settings.json").getFullPathName()));
+    EXPECT_EQ (log.lines,
+               juce::StringArray ("Settings | Could not write "
+                                  + folder.file ("missing/settings.json").getFullPathName()
+                                  + ": No such file or directory"));
 }
 
 TEST (SettingsStore, SurvivesSeveralProgramsAtOnce)

@@ -71,7 +71,8 @@ TEST (ProjectFiles, SayInEveryFormatWhatThePlanSays)
         EXPECT_EQ (project.clips.joinIntoString ("\n"), clips.joinIntoString ("\n"));
 
         const auto missing = folder.file ("missing").getChildFile (name);
-        EXPECT_EQ (write (missing).error, "Could not write " + missing.getFullPathName());
+        EXPECT_EQ (write (missing).error,
+                   "Could not write " + missing.getFullPathName() + ": No such file or directory");
         EXPECT_FALSE (write (missing).ok);
     }
 }

@@ -124,8 +124,10 @@ TEST_F (RenderedFilesTests, ATargetStaysWhenNothingComesOfIt)
     }
 
     const auto nowhere = target.getChildFile ("Song.wav"); // a file is no folder
-    expectOldFile (renderFullMixWav (song.inputs(), nowhere), "Could not write " + nowhere.getFullPathName());
-    expectOldFile (renderTrackZip (song.inputs(), nowhere), "Could not build " + nowhere.getFullPathName());
+    expectOldFile (renderFullMixWav (song.inputs(), nowhere),
+                   "Could not write " + nowhere.getFullPathName() + ": Not a directory");
+    expectOldFile (renderTrackZip (song.inputs(), nowhere),
+                   "Could not build " + nowhere.getFullPathName() + ": Not a directory");
 
     for (auto& source : song.sources)
         source.path.clear();

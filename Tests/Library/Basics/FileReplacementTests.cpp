@@ -38,12 +38,12 @@ TEST (FileReplacement, FailureLeavesTheOldFileAndNothingBesideIt)
 
     const auto unwritable = folder.file ("missing/plan.txt");
     EXPECT_EQ (replaceFileWithText (unwritable, "new").errorFor (unwritable),
-               "Could not write " + unwritable.getFullPathName());
+               "Could not write " + unwritable.getFullPathName() + ": No such file or directory");
 
     const auto occupied = folder.file ("a folder");
     occupied.getChildFile ("with a file").create();
     EXPECT_EQ (replaceFileWithText (occupied, "new").errorFor (occupied),
-               "Could not replace " + occupied.getFullPathName());
+               "Could not replace " + occupied.getFullPathName() + ": it may be open in another program");
 }
 
 /** Lets no file of this program grow beyond a size, like a disk that is nearly full. */
@@ -76,7 +76,7 @@ TEST (FileReplacement, AFullDiskCostsNoFile)
     file.replaceWithText ("old");
 
     const juce::MemoryBlock audio (100000, true);
-    bool textReplaced, audioReplaced;
+    FileReplacement textReplaced, audioReplaced;
     {
         const RoomOnDisk room (256);
         textReplaced = replaceFileWithText (file, juce::String::repeatedString ("new ", 100));
@@ -91,5 +91,7 @@ TEST (FileReplacement, AFullDiskCostsNoFile)
 
     EXPECT_FALSE (textReplaced);
     EXPECT_FALSE (audioReplaced);
+    EXPECT_TRUE (textReplaced.reason.isNotEmpty());
+    EXPECT_TRUE (audioReplaced.reason.isNotEmpty());
     EXPECT_EQ (file.loadFileAsString(), "old");
 }
