@@ -2,9 +2,9 @@
 
 FolderReplacement replaceFolder (const juce::File& target, const juce::File& replacement, const juce::File& aside)
 {
-    const auto asideIsFree = aside.deleteRecursively();
+    // Without a target, what lies aside may be its only copy: an earlier replacement couldn't bring it back.
     const auto existed = target.exists();
-    if (existed && ! (asideIsFree && target.moveFileTo (aside)))
+    if (existed && ! (aside.deleteRecursively() && target.moveFileTo (aside)))
         return FolderReplacement::oldNotMoved;
 
     if (replacement.moveFileTo (target))

@@ -12,6 +12,6 @@ enum class FolderReplacement
 };
 
 /** Moves a finished folder to its target.
-    @param aside where the old folder waits meanwhile; what lies there is deleted
+    @param aside where the old folder waits meanwhile; what lies there is deleted once the target exists
 */
 FolderReplacement replaceFolder (const juce::File& target, const juce::File& replacement, const juce::File& aside);
