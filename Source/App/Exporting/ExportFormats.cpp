@@ -11,3 +11,30 @@ std::vector<ExportFormatEntry> exportFormatList()
              { ExportId::planText, "Arrangement plan as text", true },
              { ExportId::planTable, "Arrangement plan as comma-separated values" } };
 }
+
+ProjectFormatWords wordsFor (ProjectFormat format)
+{
+    switch (format)
+    {
+        case ProjectFormat::reaper:
+            return { ".rpp",   "Save the REAPER project",        "reaper",
+                     "REAPER", TRANS ("REAPER project written"), TRANS ("Could not write the REAPER project") };
+        case ProjectFormat::abletonLive:
+            return {
+                ".als",         "Save the Ableton Live Set",        "ableton",
+                "Ableton Live", TRANS ("Ableton Live Set written"), TRANS ("Could not write the Ableton Live Set")
+            };
+        case ProjectFormat::logic:
+            return {
+                ".logicx",   "Save the Logic Pro project",        "logic",
+                "Logic Pro", TRANS ("Logic Pro project written"), TRANS ("Could not write the Logic Pro project")
+            };
+        default:
+            return { ".dawproject",
+                     "Save the DAW project",
+                     "dawproject",
+                     "DAWproject",
+                     TRANS ("DAWproject file written"),
+                     TRANS ("Could not write the DAWproject file") };
+    }
+}

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <JuceHeader.h>
+#include "Projects/ProjectExport.h"
 
 /** An entry of the export menu. */
 struct ExportFormatEntry
@@ -29,3 +29,16 @@ enum
 
 /** The entries in their order. */
 std::vector<ExportFormatEntry> exportFormatList();
+
+/** How a project format is talked about. */
+struct ProjectFormatWords
+{
+    juce::String ending; ///< of its files, with the dot
+    juce::String chooserTitle;
+    juce::String logWord;
+    juce::String productName;
+    juce::String writtenTitle;
+    juce::String failedTitle;
+};
+
+ProjectFormatWords wordsFor (ProjectFormat format);

@@ -1,8 +1,11 @@
 #pragma once
 
-#include "Playing/TransitionPlan.h"
+#include "Exporting/ExportWindow.h"
+#include "Exporting/ExportedVersion.h"
+#include "Projects/ProjectExport.h"
 
-/** Writes the shown version as audio, as a plan or as a project for another program. */
+/** Writes the shown version as audio, as a plan or as a project for another program. The user chooses what and where to;
+    everything else is done by functions that need no window. */
 class ExportMenu
 {
 public:
@@ -11,22 +14,32 @@ public:
                 QvxMainView& view,
                 VersionShelf& shelf,
                 PreviewMix& mix,
-                TransitionPlan& plan);
-    ~ExportMenu();
+                TransitionPlan& transitions);
 
     void showExportMenu();
 
 private:
     void startExport (int id);
-    void exportPlan (bool asTable);
+    void startAudioExport (bool trackZip);
+    void startPlanExport (bool asTable);
+    void startProjectExport (ProjectFormat format);
 
-    juce::String shownLabel() const;
+    void chooseTarget (const juce::String& title,
+                       const juce::File& start,
+                       const juce::String& pattern,
+                       std::function<void (const juce::File& chosen)> onAnswered);
+    void confirmTarget (const juce::File& chosen, const juce::File& target, std::function<void()> onConfirmed);
+
+    void run (ExportTask task);
+    void tellOutcome (const ExportOutcome& outcome);
 
     Services& services;
     Song& song;
     QvxMainView& view;
     VersionShelf& shelf;
     PreviewMix& mix;
-    TransitionPlan& plan;
+    TransitionPlan& transitions;
+
+    std::vector<std::unique_ptr<ExportWindow>> running;
     LateAnswers later;
 };

@@ -1,13 +1,20 @@
 #include "Shell/Dialogs.h"
 
+static void showMessage (juce::MessageBoxIconType icon, const juce::String& title, const juce::String& message)
+{
+    // Without a callback, JUCE would wait for the user right here.
+    const auto callback = juce::ModalCallbackFunction::create ([] (int) {});
+    juce::AlertWindow::showMessageBoxAsync (icon, title, message, {}, nullptr, callback);
+}
+
 static void warn (const juce::String& title, const juce::String& message)
 {
-    juce::AlertWindow::showMessageBoxAsync (juce::MessageBoxIconType::WarningIcon, title, message);
+    showMessage (juce::MessageBoxIconType::WarningIcon, title, message);
 }
 
 static void inform (const juce::String& title, const juce::String& message)
 {
-    juce::AlertWindow::showMessageBoxAsync (juce::MessageBoxIconType::InfoIcon, title, message);
+    showMessage (juce::MessageBoxIconType::InfoIcon, title, message);
 }
 
 static void ask (const Question& question, std::function<void()> onAccepted)
@@ -50,14 +57,16 @@ static void askText (const TextQuestion& question, std::function<void (const juc
 
 static void choose (const ChoiceQuestion& question, std::function<void (int)> onAnswered)
 {
-    auto window =
-        std::make_shared<juce::AlertWindow> (question.title, question.message, juce::MessageBoxIconType::WarningIcon);
+    auto window = std::make_shared<juce::AlertWindow> (question.title, question.message, question.icon);
 
     // JUCE gives 0 for a box that was closed in another way, which counts as the last answer.
     const auto last = question.answers.size() - 1;
     for (int i = 0; i < last; ++i)
         window->addButton (question.answers[i], i + 1);
-    window->addButton (question.answers[last], 0, juce::KeyPress (juce::KeyPress::escapeKey));
+    window->addButton (question.answers[last],
+                       0,
+                       juce::KeyPress (juce::KeyPress::escapeKey),
+                       juce::KeyPress (juce::KeyPress::returnKey));
 
     window->enterModalState (
         true,
@@ -85,5 +94,13 @@ static void showMenu (juce::PopupMenu menu, juce::Component& below, std::functio
 
 Dialogs screenDialogs()
 {
-    return { warn, ask, askText, choose, chooseFile, showMenu, juce::SystemClipboard::copyTextToClipboard, inform };
+    return { warn,
+             ask,
+             askText,
+             choose,
+             chooseFile,
+             showMenu,
+             juce::SystemClipboard::copyTextToClipboard,
+             inform,
+             [] (const juce::File& file) { file.revealToUser(); } };
 }

@@ -25,7 +25,8 @@ struct ChoiceQuestion
 {
     juce::String title;
     juce::String message;
-    juce::StringArray answers; ///< the buttons; the last one changes nothing and is also what Escape gives
+    juce::StringArray answers; ///< the buttons; the last one changes nothing and is also what Return and Escape give
+    juce::MessageBoxIconType icon = juce::MessageBoxIconType::WarningIcon;
 };
 
 /** Asks for a place on disk. */
@@ -61,6 +62,7 @@ struct Dialogs
 
     std::function<void (const juce::String& title, const juce::String& message)>
         inform; ///< of something that went well
+    std::function<void (const juce::File& file)> showInFolder; ///< in the system's file manager
 };
 
 /** The dialogs that a person sees. */

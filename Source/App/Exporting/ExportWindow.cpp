@@ -1,0 +1,41 @@
+#include "Exporting/ExportWindow.h"
+
+static constexpr auto forEver =
+    -1; ///< a thread that is ended by force may leave half a file, or a lock that nobody opens
+
+ExportWindow::ExportWindow (ExportTask taskToRun, juce::Component& centre, std::function<void (ExportOutcome)> finished)
+    : ThreadWithProgressWindow (taskToRun.title, true, true, forEver, "Cancel", &centre),
+      task (std::move (taskToRun)),
+      onFinished (std::move (finished))
+{
+    addListener (this);
+    setStatusMessage (task.firstStatus);
+    launchThread();
+}
+
+ExportWindow::~ExportWindow()
+{
+    stopThread (forEver);
+    removeListener (this);
+}
+
+void ExportWindow::run()
+{
+    outcome = task.write (cancel,
+                          [this] (int done, int total, const juce::String& name)
+                          {
+                              if (total > 0)
+                                  setProgress (done / (double) total);
+
+                              setStatusMessage (task.describe (done, total, name));
+                          });
+}
+
+void ExportWindow::exitSignalSent() { *cancel = true; }
+
+void ExportWindow::threadComplete (bool)
+{
+    ended = true;
+    const auto finished = onFinished; // it may delete this object, and the function with it
+    finished (std::move (outcome));
+}

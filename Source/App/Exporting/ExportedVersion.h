@@ -1,0 +1,23 @@
+#pragma once
+
+#include "Plan/ProjectRecords.h"
+#include "Playing/TransitionPlan.h"
+
+/** The shown version as it was when the user chose an export: whatever changes in the window later doesn't reach it. */
+struct ExportedVersion
+{
+    std::shared_ptr<const QvxWindowAudioExport::Snapshot> snapshot;
+    juce::String projectName;
+    juce::String label; ///< of its card
+
+    /** What a project is written from. It points into the snapshot. */
+    ProjectExportRequest request() const { return { snapshotInputs (*snapshot), projectName, label }; }
+};
+
+ExportedVersion freezeShownVersion (const Song& song,
+                                    const VersionShelf& shelf,
+                                    const PreviewMix& mix,
+                                    const TransitionPlan& transitions);
+
+/** The shown version with its names. It points into the song and the shelf, so it has to be used at once. */
+ExportPlanRequest exportNaming (const Song& song, const VersionShelf& shelf);

@@ -1,0 +1,71 @@
+#include "Exporting/AudioExport.h"
+#include "Exporting/ExportPlaces.h"
+#include "Exporting/ProjectWriting.h"
+#include "Support/TemporaryFolder.h"
+
+#include <gtest/gtest.h>
+
+TEST (ExportPlaces, ProposeNamesAndFolders)
+{
+    EXPECT_EQ (defaultMixName ({}, {}), "Arrangement - new arrangement Original.wav");
+    EXPECT_EQ (defaultZipName ("Song"), "Song - new arrangement stems.zip");
+
+    const TemporaryFolder folder;
+    EXPECT_EQ (exportStartFolder (folder.path()), folder.folder);
+    EXPECT_TRUE (exportStartFolder (folder.path() + "/gone") != folder.file ("gone"));
+}
+
+TEST (ExportPlaces, GiveFilesTheirEnding)
+{
+    for (const auto& [chosen, expected] : { std::pair ("Song", "Song.rpp"),
+                                            { "Song.rpp", "Song.rpp" },
+                                            { "Song.RPP", "Song.RPP" },
+                                            { "Song.txt", "Song.rpp" },
+                                            { "Song 1.2", "Song 1.2.rpp" },
+                                            { "Mr. Blue", "Mr. Blue.rpp" } })
+        EXPECT_EQ (withExportEnding (juce::File ("/music").getChildFile (chosen), ".rpp").getFileName(), expected);
+}
+
+TEST (AudioExport, TellsWhatIsMissingAndTooLoud)
+{
+    AudioRenderResult result;
+    result.ok = true;
+    result.renderedTracks = 2;
+    result.peak = 2;
+    result.missingTracks = { "Bass", "Pad" };
+    result.missingReasons = { "48000 Hz", "" };
+
+    EXPECT_EQ (
+        exportSummaryText (juce::File ("/music/Song.wav"), result),
+        juce::String::fromUTF8 ("Target:\n/music/Song.wav\n\nTracks in the export: 2\nZIP entries: 0\nPeak: 2.000\n"
+                                "Missing tracks:\n- Bass — 48000 Hz\n- Pad\nclipped at +6.0 dB\n"
+                                "The file holds all of it: turn it down and nothing is cut off."));
+    EXPECT_EQ (clippingText (1), "");
+}
+
+TEST (ProjectWriting, TellsWhereTheAudioLiesAndWhatIsMissing)
+{
+    ProjectExportResult result;
+    result.ok = true;
+    result.trackCount = 2;
+    result.clipCount = 9;
+    result.markerCount = 4;
+    result.warnings = { "No bass" };
+    result.fxFolder = juce::File ("/music/Quorvex FX/Song.als");
+    const ExportNotesResult notes { true, true, juce::File ("/music/Song - export notes.txt") };
+    const auto summary = [&] (ProjectFormat format)
+    { return projectSummaryText (format, juce::File ("/music/Song"), result, notes); };
+
+    EXPECT_EQ (summary (ProjectFormat::reaper),
+               "Target:\n/music/Song\n\n2 tracks, 9 clips and 4 markers.\n\n"
+               "The stems are referenced where they lie, not copied. Moving them breaks the project.\n\n"
+               "1 items were left out. Details are in Song - export notes.txt.");
+
+    result.transitionFileCount = 3;
+    EXPECT_TRUE (summary (ProjectFormat::abletonLive)
+                     .contains ("3 transition files were rendered into Quorvex "
+                                "FX/Song.als beside them. Save the set"));
+
+    result.packageBytes = 2048;
+    EXPECT_TRUE (summary (ProjectFormat::logic).contains ("3 transition files are inside it too. The project takes 2"));
+}
