@@ -16,7 +16,14 @@ AudioOutput::~AudioOutput()
 void AudioOutput::openDevice()
 {
     const auto stored = services.settings ? readSetting (services.dataFolder, "audioDeviceState").toString() : "";
-    const auto error = deviceManager.initialise (0, 2, juce::parseXML (stored).get(), true);
+
+    // Without a wish JUCE opens ALSA's default device at its lowest rate, which sounds like a telephone.
+    juce::AudioDeviceManager::AudioDeviceSetup setup;
+    setup.sampleRate = 44100.0;
+    auto error = deviceManager.initialise (0, 2, juce::parseXML (stored).get(), false, {}, &setup);
+
+    if (error.isNotEmpty())
+        error = deviceManager.initialise (0, 2, nullptr, false, {}, &setup);
 
     // Also without a device: the user may choose one later.
     deviceManager.addAudioCallback (&sourcePlayer);

@@ -59,7 +59,10 @@ MixRequest PreviewMix::fillMixRequest() const
     wanted.secondsPerBar = song.analysis.measurements.secondsPerBar;
     wanted.offsetSeconds = song.analysis.measurements.offsetSeconds;
 
-    if (const auto* version = shelf.shownVersion())
+    // The import assistant shows the song as it came, so that is what plays there.
+    const auto playsSong = view.getCurrentScreen() == QvxMainView::assistantScreen && ! services.isReportRun();
+
+    if (const auto* version = shelf.shownVersion(); version != nullptr && ! playsSong)
     {
         wanted.versionMode = true;
         wanted.version = *version;

@@ -229,7 +229,7 @@ void Transport::showPosition()
 {
     const auto position = output.player.position() - song.analysis.offsetSeconds;
 
-    if (isPlaying() && secondsPerBar() > 0)
+    if (secondsPerBar() > 0) // also while it stands still: a shorter version takes the position back to its end
     {
         const auto bar = position / secondsPerBar() + 1;
         view.arrangeView.setPlayheadBar (juce::jlimit (1.0, view.arrangeView.getTotalBars() + 1.0, bar));

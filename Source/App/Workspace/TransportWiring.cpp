@@ -40,6 +40,16 @@ static void connectPlaying (Workspace& workspace)
     };
 }
 
+/** Each screen plays what it shows. */
+static void connectScreens (Workspace& workspace)
+{
+    workspace.view.onScreenChanged = [&workspace]
+    {
+        if (workspace.shelf.shownVersion() != nullptr)
+            workspace.mix.requestMix();
+    };
+}
+
 static void connectChecks (Workspace& workspace)
 {
     auto& assistant = workspace.view.assistant;
@@ -68,5 +78,6 @@ static void connectChecks (Workspace& workspace)
 void wireTransportCallbacks (Workspace& workspace)
 {
     connectPlaying (workspace);
+    connectScreens (workspace);
     connectChecks (workspace);
 }

@@ -75,6 +75,7 @@ public:
     const QvxVisibleRange& getVisibleRange() const { return visibleRange; }
     int getTotalBars() const { return totalBars; }
     void setPlayheadBar (double bar);
+    double getPlayheadBar() const { return playheadBar; }
     void goToStart();
     void showBars (int count, double firstBar);
     void zoomToBarCount (int count); ///< keeps the playhead, or else the middle, in its place

@@ -54,7 +54,7 @@ void QvxMainView::connectScreens()
 //==============================================================================
 void QvxMainView::showScreen (int screen)
 {
-    currentScreen = screen;
+    const auto isNew = std::exchange (currentScreen, screen) != screen;
     arrangeView.setVisible (screen == arrangementScreen);
     assistant.setVisible (screen == assistantScreen);
 
@@ -62,6 +62,9 @@ void QvxMainView::showScreen (int screen)
     header.tabs.setCurrentTab (isArrangement ? 1 : 0, false);
     header.tabs.setActiveColour (isArrangement ? Palette::raised : Palette::surface);
     updateHint();
+
+    if (isNew)
+        callSafely (onScreenChanged);
 }
 
 juce::String QvxMainView::currentHint() const

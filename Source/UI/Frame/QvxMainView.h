@@ -28,6 +28,7 @@ public:
     };
 
     std::function<void (double factor)> onScaleChosen;
+    std::function<void()> onScreenChanged;
 
     /** Called with those of the dropped files and folders that can be loaded. */
     std::function<void (const juce::StringArray& paths)> onFilesDropped;

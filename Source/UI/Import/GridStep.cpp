@@ -34,7 +34,10 @@ void GridStep::setResult (double bpm, int bars, bool downbeatIsGuess, bool alsoR
     const auto hundredths = roundToEven (bpm * 100.0);
     tempoField.setValue (hundredths, false);
     if (alsoReset)
+    {
         tempoField.setResetValue (hundredths);
+        resized(); // the field now also names this tempo
+    }
 
     gridCheck.setTempo (bpm);
     gridCheck.setDownbeatGuess (downbeatIsGuess);

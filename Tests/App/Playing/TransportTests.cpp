@@ -50,6 +50,20 @@ TEST_F (TransportTests, StopsAtTheEndOfARange)
     EXPECT_TRUE (transport.isPlaying());
 }
 
+TEST_F (TransportTests, AShorterVersionTakesThePlayheadAlong)
+{
+    open();
+    transport.seekToBar (4.5);
+
+    tarnik::ArrangementVersion version;
+    version.bars = 2;
+    version.lanes.resize (2);
+    showVersion (std::move (version));
+    requestAndWait();
+    transport.showPlayback();
+    EXPECT_EQ (view.arrangeView.getPlayheadBar(), 3);
+}
+
 TEST_F (TransportTests, TheGridCheckClicksWhileItPlays)
 {
     open();
