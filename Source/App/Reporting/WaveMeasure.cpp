@@ -59,6 +59,9 @@ static std::vector<FinishedClip> renderSwells (const Song& song, const tarnik::g
     return clips;
 }
 
+/** Part of a track's highest point that can still be seen in its row. What is lower are traces of filters. */
+static constexpr auto visible = 0.01f;
+
 /** How far sounds spread when they are brought to the sample rate that pictures are drawn from, in samples of the file. */
 static constexpr auto spread = 66;
 
@@ -106,7 +109,7 @@ static juce::String
     juce::StringArray silent;
 
     for (std::size_t point = 0; point < heard.size(); ++point)
-        if (picture.values[point] > 0 && ! heard[point])
+        if (picture.values[point] > visible * picture.peak && ! heard[point])
             silent.add (juce::String (track) + ":" + juce::String (point));
 
     return silent.joinIntoString (";");
