@@ -6,6 +6,7 @@
 #include "Reporting/RenderStep.h"
 #include "Reporting/ReportOptions.h"
 #include "Reporting/ReportWalk.h"
+#include "Reporting/SelfChecks.h"
 #include "Reporting/VersionEntries.h"
 #include "Workspace/SongReport.h"
 
@@ -147,6 +148,14 @@ void ReportRun::writeReport (const Song& song, const juce::String& failure)
 
     if (workspace.sessionForSongs && loadsDone > 0)
         setJson (report, "restored_session", workspace.sessionForSongs->writeSessionState());
+
+    if (failure.isEmpty())
+    {
+        runLengthEditCheck (workspace, report);
+        runDiceCheck (workspace, report);
+        runDeleteCheck (workspace, report);
+        runAllFxCheck (workspace, report);
+    }
 
     reportProgress (report);
 

@@ -51,8 +51,7 @@ juce::String recipeText (const ShelfCard& card)
         .joinIntoString (", ");
 }
 
-/** A card's template and what is special about the card. */
-static juce::String describeShelfCard (const ShelfCard& card)
+juce::String describeShelfCard (const ShelfCard& card)
 {
     if (card.recipe.special)
         return TRANS ("identity withheld");

@@ -98,6 +98,9 @@ public:
     /** Brings back the shelf as it was before the last change of its cards. Returns false when there is none. */
     bool undoLastShelfChange();
 
+    /** What that would bring back; null when there is nothing. */
+    const ShelfHistoryEntry* peekShelfHistory() const { return history.latest(); }
+
     /** The seed of the next roll. None is ever used twice on one shelf. */
     juce::int64 getNextDiceSeed() const { return nextDiceSeed; }
     juce::int64 takeDiceSeed() { return nextDiceSeed++; }
