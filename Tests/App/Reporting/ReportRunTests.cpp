@@ -11,11 +11,16 @@ struct EndedRun
     juce::var report; ///< void when there is none
 };
 
-/** Starts the program as a shell without a display does. */
-static EndedRun run (const juce::StringArray& arguments, const juce::File& report)
+/** Starts the program as a shell without a display does.
+    @param checks environment variables that switch its checks on */
+static EndedRun run (const juce::StringArray& arguments, const juce::File& report, const juce::StringArray& checks = {})
 {
     report.deleteFile();
-    juce::StringArray line { "env", "-u", "DISPLAY", QUORVEX_PROGRAM };
+    juce::StringArray line { "env", "-u", "DISPLAY" };
+    for (const auto& check : checks)
+        line.add (check + "=1");
+
+    line.add (QUORVEX_PROGRAM);
     line.addArray (arguments);
     line.addArray (juce::StringArray { "--report", report.getFullPathName() });
 
@@ -107,4 +112,44 @@ TEST (ReportRun, EndsWithAReasonWhenThereIsNothingToTell)
         EXPECT_TRUE (ended.report["error"].toString().contains (failure)) << ended.report["error"].toString();
         EXPECT_EQ (ended.report.isVoid(), failure.isEmpty());
     }
+}
+
+/** A song of which there are several versions, with the options for its report. */
+static juce::StringArray songWithVersions (const TemporaryFolder& folder)
+{
+    writeSong (folder.file ("song"), 12);
+    return { folder.file ("song").getFullPathName(), "--template", "techno", "--rebuild" };
+}
+
+TEST (ReportRun, ChecksWhatTheShelfPromises)
+{
+    const TemporaryFolder folder;
+    const auto song = songWithVersions (folder);
+
+    for (const auto& [check, key] : { std::pair { "TARNIK_CHECK_DICE", "dice_checks" },
+                                      std::pair { "TARNIK_CHECK_DELETE", "delete_checks" },
+                                      std::pair { "TARNIK_CHECK_ALLFX", "allfx_checks" } })
+    {
+        const auto rows = run (song, folder.file ("report.json"), { check }).report[key];
+        EXPECT_GT (rows.size(), 10) << check;
+
+        for (int i = 0; i < rows.size(); ++i)
+            EXPECT_TRUE (rows[i]["passed"]) << rows[i]["name"].toString();
+    }
+}
+
+TEST (ReportRun, ChecksWhatKeepsMovedSections)
+{
+    const TemporaryFolder folder;
+    auto arguments = songWithVersions (folder);
+    arguments.addArray (juce::StringArray { "--drag-boundary", "2:-4/guard" });
+    const auto drag = run (arguments, folder.file ("report.json")).report["boundary_drag"];
+
+    EXPECT_EQ (drag["hand_plan"], "8,4,8,12,4,8,4,8,4,4");
+    EXPECT_TRUE (drag["stale_left_shelf_alone"]);
+    EXPECT_EQ (drag["guard"].size(), 20);
+
+    for (int i = 0; i < drag["guard"].size(); ++i)
+        if (const auto row = drag["guard"][i]; row.hasProperty ("expect_kept"))
+            EXPECT_EQ (row["kept"], row["expect_kept"]) << row["step"].toString();
 }
