@@ -191,8 +191,11 @@ void TemplateActions::askRenameTemplate (const juce::String& key)
     {
         const auto name = answer.trim();
 
-        if (name.isNotEmpty() && QvxTemplateStore (&services.library).renameTemplate (id, name))
-            showChangedTemplate (key);
+        if (name.isEmpty() || ! QvxTemplateStore (&services.library).renameTemplate (id, name))
+            return;
+
+        showChangedTemplate (key);
+        shelf.renameTemplate (key, name);
     };
 
     services.dialogs.askText ({ TRANS ("Rename template"),

@@ -83,6 +83,16 @@ int VersionShelf::addVersionCard (ShelfCard card, int maximumCards)
     return static_cast<int> (cards.size());
 }
 
+void VersionShelf::renameTemplate (const juce::String& key, const juce::String& name)
+{
+    for (auto& card : state.cards)
+        if (card.recipe.templateId == key)
+            card.templateLabel = name;
+
+    rememberForUndo(); // a name is no change of the cards
+    describeVersionCards();
+}
+
 void VersionShelf::setHandPlan (HandPlan plan, const juce::String& event)
 {
     state.handPlan = std::move (plan);

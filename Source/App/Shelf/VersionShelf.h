@@ -65,6 +65,9 @@ public:
         the maximum the oldest cards go. Returns the card's place. */
     int addVersionCard (ShelfCard card, int maximumCards);
 
+    /** Shows the new name of a template on the cards that were built from it. */
+    void renameTemplate (const juce::String& key, const juce::String& name);
+
     /** Changes the sections that the user moved. */
     void setHandPlan (HandPlan plan, const juce::String& event);
 

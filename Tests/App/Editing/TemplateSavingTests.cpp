@@ -57,6 +57,7 @@ TEST_F (TemplateSavingTest, TheSectionsOfAFinishedMixAreStoredByTheirMeaning)
     editor.setSections ({ { 1, "Opening", "Intro" }, { 17, "Boom", "Drop", true }, { 49, "Rise", "Buildup", true } });
     workspace.genres.saveCustomGenreEdit (0, "Mine", 0, { "Opening", "Quiet", "Climb", "Boom" });
     EXPECT_EQ (editor.getSections().at (2).word, "Climb");
+    workspace.settingsPage.onLanguageChanged();
 
     workspace.view.assistant.onSaveAsTemplate();
     EXPECT_EQ (overlay.getTemplateName(), "Kick");
