@@ -74,7 +74,7 @@ void ExportMenu::startAudioExport (bool trackZip)
     juce::Logger::writeToLog (juce::String ("Export | chosen rendered audio ") + (trackZip ? "track ZIP" : "full mix"));
     chooseTarget (trackZip ? "Save one rendered WAV per track" : "Save the rendered full mix",
                   exportChooserStart (services, fileName),
-                  {},
+                  "*",
                   [this, version, trackZip] (const juce::File& target)
                   {
                       if (target == juce::File())
@@ -100,7 +100,7 @@ void ExportMenu::startPlanExport (bool asTable)
 
     chooseTarget ("Save the arrangement plan",
                   exportChooserStart (services, fileName),
-                  {},
+                  "*",
                   [this, text] (const juce::File& target)
                   {
                       if (target == juce::File())
@@ -116,8 +116,8 @@ void ExportMenu::startProjectExport (ProjectFormat format)
     const auto words = wordsFor (format);
     juce::Logger::writeToLog ("Export | chosen " + words.logWord + " project");
 
-    if (const auto error = findLogicTemplateError(); format == ProjectFormat::logic && error.isNotEmpty())
-        return services.dialogs.warn (words.failedTitle, error);
+    if (format == ProjectFormat::logic && findLogicTemplateError().isNotEmpty())
+        return services.dialogs.warn (words.failedTitle, findLogicTemplateError());
 
     const auto version = freezeShownVersion (song, shelf, mix, transitions);
     const auto fileName = juce::File::createLegalFileName (version.projectName + " - " + version.label + words.ending);
@@ -146,11 +146,9 @@ void ExportMenu::chooseTarget (const juce::String& title,
                                const juce::String& pattern,
                                std::function<void (const juce::File&)> onAnswered)
 {
+    using Browser = juce::FileBrowserComponent;
     services.dialogs.chooseFile (
-        { title,
-          start,
-          pattern,
-          juce::FileBrowserComponent::saveMode | juce::FileBrowserComponent::warnAboutOverwriting },
+        { title, start, pattern, Browser::saveMode | Browser::canSelectFiles | Browser::warnAboutOverwriting },
         later.whileAlive (
             [this, onAnswered = std::move (onAnswered)] (const juce::File& chosen)
             {

@@ -74,7 +74,8 @@ juce::String planText (const juce::String& projectName,
     {
         text << lineEnd << "What this version changes" << lineEnd;
         for (const auto& note : version.notes)
-            text << "  - " << juce::String (note.title) << ". " << juce::String (note.text) << lineEnd;
+            text << "  - " << juce::String (note.title).trimCharactersAtEnd (".") << ". " << juce::String (note.text)
+                 << lineEnd;
     }
     return text;
 }
