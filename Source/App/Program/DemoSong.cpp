@@ -159,15 +159,13 @@ std::vector<VersionCardInfo> tourDemoCards (int bars)
 }
 
 //======================================================================================================================
+/** An empty song leaves empty views. All of its bars are in sight, as before the first song. */
 static void showSong (QvxMainView& view, const Song& song)
 {
     constexpr auto audibleRole = 0.25;
     auto& arrange = view.arrangeView;
-    auto range = arrange.getVisibleRange();
-    range.firstBar = 1;
-    range.barCount = std::max (1, song.bars);
 
-    arrange.setVisibleRange (range);
+    arrange.setVisibleRange ({});
     arrange.setSections (sectionRowsFromSummaries (song.analysis.sections.summaries));
     arrange.setTracks (materialTrackRows (song));
     arrange.getEnergyStrip().setRoleBits (roleActivityMasks (song.analysis.sections.features, audibleRole));

@@ -182,7 +182,7 @@ bool QvxMainView::keyPressed (const juce::KeyPress& key)
     if (key == juce::KeyPress (',', juce::ModifierKeys::ctrlModifier, 0))
     {
         aboutPanel.setOpen (false, true);
-        settingsPanel.open (true);
+        callSafely (header.onSettingsClicked);
         return true;
     }
 
@@ -199,6 +199,10 @@ bool QvxMainView::keyPressed (const juce::KeyPress& key, juce::Component*)
 {
     if (hasKeyboardFocus (true))
         return false;
+
+    // At the first start the tour is there before the window has the focus that it asks for.
+    if (tourOverlay.isRunning())
+        return tourOverlay.keyPressed (key);
 
     // The Tab key looks for the next control from here, and not from the window, which has none beside it.
     if (key.isKeyCode (juce::KeyPress::tabKey) && frontPanel() == nullptr && ! busyOverlay.isVisible())

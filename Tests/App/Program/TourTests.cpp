@@ -14,10 +14,11 @@ protected:
         view.arrangeView.setSongLoaded (false);
     }
 
+    /** Presses a key for each step, as it comes from a window that has just opened and focused nothing in it. */
     void next (int steps)
     {
         for (int i = 0; i < steps; ++i)
-            view.tourOverlay.next();
+            EXPECT_TRUE (view.keyPressed (juce::KeyPress (juce::KeyPress::rightKey), nullptr));
     }
 
     bool wasSeen() const { return readSetting (services.dataFolder, "tourSeen"); }
