@@ -63,7 +63,7 @@ static void giveAudioBack (Workspace& workspace, QvxAudioLoader::Result audio)
     updateGridBeatButtons (workspace);
 }
 
-/** Nothing of the song before may stay beside the new audio. In the assistant the user can still give it a tempo. */
+/** Nothing of the song before may stay beside the new audio. In the assistant the user can correct its tempo. */
 static void showUnmeasuredSong (Workspace& workspace, FinishedLoad& load)
 {
     takeSongOver (workspace, load);
@@ -73,7 +73,7 @@ static void showUnmeasuredSong (Workspace& workspace, FinishedLoad& load)
     workspace.transitions.refreshMixPlan();
 
     syncAssistantAfterLoad (workspace, false);
-    workspace.view.assistant.goToStep (AssistantStep::drop);
+    workspace.view.assistant.goToStep (AssistantStep::grid);
     workspace.view.showScreen (QvxMainView::assistantScreen);
 }
 

@@ -138,6 +138,18 @@ TEST_F (LoadHandOver, AShortLoopPlaysWithoutAnythingOfTheSongBefore)
     EXPECT_EQ (workspace.shelf.getState().shownIndex, 2);
 }
 
+TEST_F (LoadHandOver, AnotherTempoCanMakeASongOfShortMaterial)
+{
+    writeWav (home.file ("Drone/Drone.wav"), makeTone (220, 0.5f, 44100, 20), 44100);
+    EXPECT_TRUE (program.load ({ home.file ("Drone").getFullPathName() }).contains ("shorter than eight"));
+    EXPECT_EQ (workspace.view.assistant.getCurrentStep(), AssistantStep::grid);
+
+    workspace.view.assistant.onTempoChanged (120);
+    EXPECT_EQ (program.waitForLoad(), "");
+    EXPECT_TRUE (workspace.song.isReady());
+    EXPECT_NE (workspace.song.source.folderId, 0); // so that it can be kept
+}
+
 TEST_F (LoadHandOver, AStemMayBeShorterThanABar)
 {
     writeWav (home.file ("First/Shot.wav"), makeTone (2000, 0.5f, 44100, 0.2), 44100);
