@@ -15,7 +15,7 @@ struct DirtyArea : juce::CachedComponentImage
     }
 
     void paint (juce::Graphics&) override {}
-    bool invalidateAll() override { return true; }
+    bool invalidateAll() override { return invalidate ({ 1 << 14, 1 << 14 }); }
     bool invalidate (const juce::Rectangle<int>& part) override
     {
         area.add (part);

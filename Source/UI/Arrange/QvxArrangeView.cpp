@@ -12,6 +12,7 @@ static juce::String nothingToThinOut()
 
 QvxArrangeView::QvxArrangeView()
 {
+    setOpaque (true);
     trackViewport.setViewedComponent (&trackArea, false);
     trackViewport.setScrollBarsShown (true, false);
     trackViewport.getVerticalScrollBar().setColour (juce::ScrollBar::thumbColourId, Palette::accent);

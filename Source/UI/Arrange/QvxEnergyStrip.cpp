@@ -11,6 +11,7 @@ static constexpr int switchHeight = 30;
 
 QvxEnergyStrip::QvxEnergyStrip()
 {
+    setOpaque (true);
     addAndMakeVisible (modeSwitch);
     addAndMakeVisible (chevron);
     addAndMakeVisible (graph);

@@ -52,6 +52,7 @@ private:
 QvxFindingBar::QvxFindingBar()
     : attentionLink (std::make_unique<AttentionLink>())
 {
+    setOpaque (true);
     newestButton.setCompact (true);
     addChildComponent (newestButton);
     addAndMakeVisible (chevron);

@@ -24,6 +24,7 @@ static float sectionLabelScale (const juce::String& label, juce::Rectangle<int> 
 
 QvxSectionRuler::QvxSectionRuler()
 {
+    setOpaque (true);
     addAndMakeVisible (head);
     head.onSortChosen = passOnTo (onSortChosen);
     head.onResetSections = passOnTo (onResetSections);

@@ -9,6 +9,7 @@ static constexpr int subtitleHeight = 25;
 
 QvxSideDock::QvxSideDock()
 {
+    setOpaque (true);
     scroller.onVisibleAreaChanged = [this] { fitControls(); };
     scroller.setViewedComponent (&controls, false);
     scroller.setScrollBarsShown (true, false);

@@ -18,6 +18,7 @@ QvxTrackRow::QvxTrackRow (const juce::String& trackName, int role)
     : Component (trackName),
       roleChip (role, true)
 {
+    setOpaque (true);
     lane.role = role;
     for (auto* part : std::initializer_list<juce::Component*> { &roleChip,
                                                                 &muteToggle,
@@ -214,8 +215,11 @@ void QvxTrackRow::paint (juce::Graphics& g)
         paintHead (g);
 
     const auto area = laneArea();
-    if (g.clipRegionIntersects (area.bounds))
+    const auto background = getLocalBounds().withTrimmedLeft (headWidth);
+    if (g.clipRegionIntersects (background))
     {
+        g.setColour (Palette::well);
+        g.fillRect (background);
         paintTrackLane (g, lane, area);
         paintTransitionBadges (g, badges, area);
     }

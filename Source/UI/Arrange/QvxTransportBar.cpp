@@ -35,6 +35,7 @@ QvxTransportBar::QvxTransportBar()
       soloButton ({}, QvxButton::Style::accent),
       exportButton ("Export", QvxButton::Style::primary)
 {
+    setOpaque (true);
     levelSlider.setRange (-30.0, 12.0, 0.1);
     levelSlider.setValue (0.0, juce::dontSendNotification);
     levelSlider.setDoubleClickReturnValue (true, 0.0, juce::ModifierKeys::altModifier);

@@ -20,6 +20,7 @@ static int labelWidth (const juce::String& text) { return textWidth (labelFont()
 
 QvxVersionBar::QvxVersionBar()
 {
+    setOpaque (true);
     compareSwitch.setEnabled (false);
     compareSwitch.onClick = [this] { userSetsCompare (compareSwitch.getToggleState()); };
 

@@ -17,8 +17,17 @@ static constexpr int minimumWidth = 104;
 static juce::Font titleFont() { return makeCapsFont (10.0f); }
 static juce::Font lineFont() { return plainFont (10.0f); }
 
+static int widthFor (const VersionCardInfo& info)
+{
+    const auto widest = juce::jmax (textWidth (titleFont(), toUpperCaseLatin1 (info.title)),
+                                    textWidth (lineFont(), info.subtitle),
+                                    static_cast<int> (std::ceil (getTabularTextWidth (lineFont(), info.barText))));
+    return juce::jmax (minimumWidth, widest + 2 * sideMargin);
+}
+
 QvxVersionCard::QvxVersionCard (VersionCardInfo cardInfo, bool isSelected)
     : info (std::move (cardInfo)),
+      preferredWidth (widthFor (info)),
       selected (isSelected)
 {
     setMouseCursor (juce::MouseCursor::PointingHandCursor);
@@ -60,14 +69,6 @@ void QvxVersionCard::updateTooltip()
 }
 
 //==============================================================================
-int QvxVersionCard::getPreferredWidth() const
-{
-    const auto widest = juce::jmax (textWidth (titleFont(), toUpperCaseLatin1 (info.title)),
-                                    textWidth (lineFont(), info.subtitle),
-                                    static_cast<int> (std::ceil (getTabularTextWidth (lineFont(), info.barText))));
-    return juce::jmax (minimumWidth, widest + 2 * sideMargin);
-}
-
 juce::Rectangle<int> QvxVersionCard::deleteButtonArea() const { return { getWidth() - 20, 3, 17, 17 }; }
 
 //==============================================================================

@@ -24,7 +24,7 @@ public:
     void setHighlighted (bool shouldBeHighlighted);
     bool isHighlighted() const { return highlighted; }
 
-    int getPreferredWidth() const;
+    int getPreferredWidth() const { return preferredWidth; }
 
     /** What a right-click opens. */
     juce::PopupMenu makeMenu();
@@ -53,6 +53,7 @@ private:
     void drawTexts (juce::Graphics& g) const;
     void drawDeleteButton (juce::Graphics& g) const;
 
+    const int preferredWidth;
     bool selected;
     bool canDelete = false;
     bool highlighted = false;

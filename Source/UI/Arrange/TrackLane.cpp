@@ -17,14 +17,23 @@ static void paintFills (juce::Graphics& g, const TrackLane& lane, const LaneArea
 {
     const auto strength = lane.wave.points.empty() ? 1.0f : 0.4f;
     const auto clip = g.getClipBounds();
-    for (auto& fill : lane.fills)
+    for (auto fill = lane.fills.begin(); fill != lane.fills.end();)
     {
-        const auto span = area.span (fill.fromBar, fill.toBar);
-        if (! span.intersects (clip))
-            continue;
+        // Bars that play alike are one rectangle.
+        auto last = fill;
+        while (last + 1 != lane.fills.end() && (last + 1)->fromBar == last->toBar
+               && juce::exactlyEqual ((last + 1)->level, fill->level))
+            ++last;
 
-        g.setColour (roleLaneColour (lane.role, fill.level).withMultipliedAlpha (strength));
-        g.fillRect (span);
+        const auto span = area.span (fill->fromBar, last->toBar);
+        if (span.intersects (clip))
+        {
+            // Opaque colours are painted several times as fast.
+            const auto colour = roleLaneColour (lane.role, fill->level).withMultipliedAlpha (strength);
+            g.setColour (Palette::well.overlaidWith (colour));
+            g.fillRect (span);
+        }
+        fill = last + 1;
     }
 }
 
@@ -49,25 +58,26 @@ static void paintWaveform (juce::Graphics& g, const TrackLane& lane, const LaneA
     if (lane.wave.points.empty() || columns.isEmpty() || bounds.getHeight() <= 2 || area.range.barCount <= 0)
         return;
 
-    const auto centre = static_cast<float> (bounds.getY() + bounds.getHeight() / 2);
+    const auto centre = bounds.getY() + bounds.getHeight() / 2;
     const auto tallest = static_cast<float> (bounds.getHeight()) * 0.5f * 0.86f;
     const auto barsPerPixel = static_cast<double> (area.range.barCount) / bounds.getWidth();
-
-    juce::RectangleList<float> lines;
-    lines.ensureStorageAllocated (columns.getWidth());
-    for (auto x = columns.getX(); x < columns.getRight(); ++x)
+    const auto reachAt = [&] (int x)
     {
         const auto from = (x - bounds.getX()) * barsPerPixel + area.range.firstBar - 1.0;
         const auto height = highestPoint (lane, from, from + barsPerPixel);
-        if (height <= 0.0f)
-            continue;
+        return height > 0.0f ? juce::roundToInt (juce::jlimit (1.0f, tallest, height * tallest / lane.wave.peak)) : 0;
+    };
 
-        const auto half = juce::jlimit (1.0f, tallest, height * tallest / lane.wave.peak);
-        lines.addWithoutMerging ({ static_cast<float> (x), centre - half, 1.0f, half * 2.0f });
-    }
-
+    // Whole pixels, and columns of one height together, take a fraction of the time that a path would.
     g.setColour (roleLaneColour (lane.role, 1.0f));
-    g.fillRectList (lines);
+    for (auto x = columns.getX(), reach = reachAt (x); x < columns.getRight();)
+    {
+        const auto left = x, height = reach;
+        while (++x < columns.getRight() && (reach = reachAt (x)) == height)
+            ;
+        if (height > 0)
+            g.fillRect (left, centre - height, x - left, 2 * height);
+    }
 }
 
 //==============================================================================

@@ -37,6 +37,7 @@ QvxHeaderBar::QvxHeaderBar()
               { TRANS ("Arrangement View"), QvxScreenTabs::Icon::arrangement } }),
       scaleDropdown (scaleLabels())
 {
+    setOpaque (true);
     scaleDropdown.setShowsSizeGlyph (true);
     scaleDropdown.setSelectedIndex (2, false);
     gearButton.onClick = passOnTo (onSettingsClicked);

@@ -1,43 +1,38 @@
 #include "Kit/TabularDigits.h"
 
-static constexpr auto digits = "0123456789";
-
-static float naturalWidth (const juce::Font& font, const juce::String& text)
+/** Measured once for each font: clocks and bar numbers are laid out many times a second. */
+static float measureWidestDigit (const juce::Font& font)
 {
-    return juce::GlyphArrangement::getStringWidth (font, text);
+    float widest = 0.0f;
+    for (auto digit = '0'; digit <= '9'; ++digit)
+        widest = juce::jmax (widest, juce::GlyphArrangement::getStringWidth (font, juce::String::charToString (digit)));
+    return widest;
 }
 
 float widestDigitWidth (const juce::Font& font)
 {
-    float widest = 0.0f;
-    for (auto digit : juce::String (digits))
-        widest = juce::jmax (widest, naturalWidth (font, juce::String::charToString (digit)));
-    return widest;
+    static std::vector<std::pair<juce::Font, float>> known;
+    const auto found = std::ranges::find (known, font, &std::pair<juce::Font, float>::first);
+    return found != known.end() ? found->second : known.emplace_back (font, measureWidestDigit (font)).second;
 }
 
 float layoutTabularText (juce::GlyphArrangement& glyphs, const juce::Font& font, const juce::String& text)
 {
+    const auto first = glyphs.getNumGlyphs();
+    glyphs.addLineOfText (font, text, 0.0f, 0.0f);
+
+    // Each digit goes to the middle of a cell, and what follows moves along.
     const auto cell = widestDigitWidth (font);
-    float x = 0.0f;
-
-    for (int start = 0; start < text.length();)
+    float shift = 0.0f;
+    for (int index = first; index < glyphs.getNumGlyphs(); ++index)
     {
-        const auto run = text.substring (start).initialSectionNotContaining (digits);
-        if (run.isNotEmpty())
-        {
-            glyphs.addLineOfText (font, run, x, 0.0f);
-            x += naturalWidth (font, run);
-            start += run.length();
-            continue;
-        }
-
-        const auto digit = text.substring (start, start + 1);
-        glyphs.addLineOfText (font, digit, x + (cell - naturalWidth (font, digit)) * 0.5f, 0.0f);
-        x += cell;
-        ++start;
+        const auto& glyph = glyphs.getGlyph (index);
+        const auto isDigit = juce::CharacterFunctions::isDigit (glyph.getCharacter());
+        const auto room = isDigit ? cell - (glyph.getRight() - glyph.getLeft()) : 0.0f;
+        glyphs.moveRangeOfGlyphs (index, 1, shift + room * 0.5f, 0.0f);
+        shift += room;
     }
-
-    return x;
+    return juce::GlyphArrangement::getStringWidth (font, text) + shift;
 }
 
 float getTabularTextWidth (const juce::Font& font, const juce::String& text)
