@@ -105,9 +105,9 @@ static void playheadStep (benchmark::State& state)
 static void resizeStep (benchmark::State& state)
 {
     measureRepaints (state,
-                     { 1440, 900 },
+                     { 2560, 1440 },
                      fillWithLongPiece,
-                     [] (auto& view, int step) { view.setSize (1440 - step % 200, 900 - step % 100); });
+                     [] (auto& view, int step) { view.setSize (2560 - step % 200, 1440 - step % 100); });
 }
 
 static void scrollStep (benchmark::State& state)

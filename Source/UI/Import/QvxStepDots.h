@@ -65,6 +65,9 @@ private:
         juce::Rectangle<int> connector; ///< the line from the step before
     };
 
+    static constexpr int captionHeight = 11;
+    static constexpr int textGap = 8; ///< between a dot and its texts
+
     int dotSize() const { return numbered ? 18 : 10; }
     int sideRoom() const { return highlightHover ? 8 : 0; }
     int verticalRoom() const { return highlightHover ? 6 : 0; }

@@ -31,7 +31,18 @@ juce::String toUpperCaseLatin1 (const juce::String& text)
 
 int textWidth (const juce::Font& font, const juce::String& text)
 {
-    return juce::GlyphArrangement::getStringWidthInt (font, text);
+    // Every step of a resize asks for the same labels again.
+    using Lettering = std::tuple<juce::String, float, float, float, int>;
+    constexpr size_t mostKnown = 4000;
+    static std::map<Lettering, int> known;
+    if (known.size() > mostKnown)
+        known.clear();
+
+    const auto [entry, isNew] = known.try_emplace (
+        { text, font.getHeight(), font.getHorizontalScale(), font.getExtraKerningFactor(), font.getStyleFlags() });
+    if (isNew)
+        entry->second = juce::GlyphArrangement::getStringWidthInt (font, text);
+    return entry->second;
 }
 
 void drawElidedText (juce::Graphics& g,

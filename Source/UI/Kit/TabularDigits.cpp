@@ -23,16 +23,17 @@ float layoutTabularText (juce::GlyphArrangement& glyphs, const juce::Font& font,
 
     // Each digit goes to the middle of a cell, and what follows moves along.
     const auto cell = widestDigitWidth (font);
-    float shift = 0.0f;
+    float shift = 0.0f, width = 0.0f;
     for (int index = first; index < glyphs.getNumGlyphs(); ++index)
     {
         const auto& glyph = glyphs.getGlyph (index);
         const auto isDigit = juce::CharacterFunctions::isDigit (glyph.getCharacter());
         const auto room = isDigit ? cell - (glyph.getRight() - glyph.getLeft()) : 0.0f;
+        width = glyph.getRight() + shift + room;
         glyphs.moveRangeOfGlyphs (index, 1, shift + room * 0.5f, 0.0f);
         shift += room;
     }
-    return juce::GlyphArrangement::getStringWidth (font, text) + shift;
+    return width;
 }
 
 float getTabularTextWidth (const juce::Font& font, const juce::String& text)
