@@ -72,6 +72,7 @@ void QvxGenreWindow::refreshTexts()
     saveButton.setTooltip (TRANS ("Store this genre with the name and words above"));
     closeButton.setTooltip (TRANS ("Close this window. The ESC key does the same"));
     updateButtons();
+    resized(); // the buttons are as wide as their texts
 }
 
 //==============================================================================

@@ -176,8 +176,10 @@ std::unique_ptr<juce::ComponentTraverser> QvxMainView::createKeyboardFocusTraver
 
 bool QvxMainView::keyPressed (const juce::KeyPress& key)
 {
-    if (busyOverlay.isVisible() || tourOverlay.isRunning())
+    if (busyOverlay.isVisible())
         return false;
+    if (tourOverlay.isRunning())
+        return tourOverlay.keyPressed (key);
 
     if (key == juce::KeyPress (',', juce::ModifierKeys::ctrlModifier, 0))
     {

@@ -11,26 +11,28 @@ struct TabOnlyTraverser : juce::KeyboardFocusTraverser
     juce::Component* getNextComponent (juce::Component* current) override
     {
         auto* next = KeyboardFocusTraverser::getNextComponent (current);
-        return isScrollArea (next) ? getNextComponent (next) : next;
+        return holdsControls (next) ? getNextComponent (next) : next;
     }
 
     juce::Component* getPreviousComponent (juce::Component* current) override
     {
         auto* previous = KeyboardFocusTraverser::getPreviousComponent (current);
-        return isScrollArea (previous) ? getPreviousComponent (previous) : previous;
+        return holdsControls (previous) ? getPreviousComponent (previous) : previous;
     }
 
     std::vector<juce::Component*> getAllComponents (juce::Component* parent) override
     {
         auto all = KeyboardFocusTraverser::getAllComponents (parent);
-        std::erase_if (all, isScrollArea);
+        std::erase_if (all, holdsControls);
         return all;
     }
 
 private:
-    /** They take the keyboard after a click, but have nothing to show that they have it. */
-    static bool isScrollArea (const juce::Component* component)
+    /** Screens and scroll areas take the keyboard after a click, but have nothing to show that they have it. */
+    static bool holdsControls (juce::Component* component)
     {
-        return dynamic_cast<const juce::Viewport*> (component) != nullptr;
+        return component != nullptr
+               && (dynamic_cast<juce::Viewport*> (component) != nullptr
+                   || juce::KeyboardFocusTraverser().getDefaultComponent (component) != nullptr);
     }
 };
