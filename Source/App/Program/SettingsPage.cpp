@@ -169,6 +169,8 @@ void SettingsPage::chooseOutputDevice (const juce::String& name)
     const auto before = manager.getAudioDeviceSetup();
     auto setup = before;
     setup.outputDeviceName = name;
+    if (setup.sampleRate <= 0) // no device was open
+        setup.sampleRate = 44100;
 
     if (const auto error = manager.setAudioDeviceSetup (setup, true); error.isNotEmpty())
     {
