@@ -25,6 +25,7 @@ void showLoadProgress (QvxMainView& view, const LoadProgressTexts& texts)
 void showLoadEnd (QvxMainView& view)
 {
     view.assistant.setBusy (false);
+    view.assistant.setProgress ({}, {}, -1);
     view.assistant.setLoadStage (LoadStage::finished);
     view.arrangeView.getTrackArea().setNotice ({});
     view.busyOverlay.hide();

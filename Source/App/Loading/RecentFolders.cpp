@@ -28,25 +28,41 @@ static juce::String describeFolder (const StemFolderRow& folder)
     return parts.joinIntoString (juce::String::fromUTF8 (" · "));
 }
 
+static juce::String nameOf (const StemFolderRow& folder)
+{
+    return folder.displayName.isNotEmpty() ? folder.displayName : juce::File (folder.folderPath).getFileName();
+}
+
+/** Many people keep the stems of each song in a folder "Stems": such ones are told apart by the folder around them. */
+static juce::String nameAmong (const std::vector<StemFolderRow>& folders, const StemFolderRow& folder)
+{
+    const auto name = nameOf (folder);
+    const auto isSame = [&name] (const auto& other) { return nameOf (other) == name; };
+
+    if (std::ranges::count_if (folders, isSame) < 2)
+        return name;
+
+    return juce::File (folder.folderPath).getParentDirectory().getFileName() + "/" + name;
+}
+
 void RecentFolders::refreshRecentFolders()
 {
     folders = services.library.recentStemFolders (QvxRecentFolders::maxFolders);
     std::vector<QvxRecentFolders::Entry> entries;
 
     for (const auto& folder : folders)
-    {
-        const auto name =
-            folder.displayName.isNotEmpty() ? folder.displayName : juce::File (folder.folderPath).getFileName();
-        entries.push_back ({ name, describeFolder (folder), folder.folderExists });
-    }
+        entries.push_back ({ nameAmong (folders, folder), describeFolder (folder), folder.folderExists });
 
     view.assistant.setRecentFolders (std::move (entries));
 }
 
 void RecentFolders::openRecentFolder (int index)
 {
-    if (juce::isPositiveAndBelow (index, (int) folders.size()))
-        openFolder (folders[(size_t) index]);
+    if (! juce::isPositiveAndBelow (index, (int) folders.size()))
+        return;
+
+    openFolder (folders[(size_t) index]);
+    refreshRecentFolders(); // it may be gone
 }
 
 void RecentFolders::forgetRecentFolder (int index)

@@ -13,12 +13,23 @@ QvxBusyOverlay::QvxBusyOverlay()
     setVisible (false);
 }
 
+static juce::Font textFont() { return plainFont (15.0f); }
+
+juce::Rectangle<int> QvxBusyOverlay::textBox() const
+{
+    return getLocalBounds().withSizeKeepingCentre (textWidth (textFont(), text) + 56, 64);
+}
+
 void QvxBusyOverlay::show (const juce::String& newText)
 {
+    const auto oldBox = textBox();
     text = newText;
+
+    if (isVisible()) // a new number needn't paint the whole window again
+        repaint (oldBox.getUnion (textBox()).expanded (2));
+
     setVisible (true);
     toFront (false);
-    repaint();
 }
 
 void QvxBusyOverlay::hide()
@@ -33,13 +44,12 @@ void QvxBusyOverlay::paint (juce::Graphics& g)
     if (text.isEmpty())
         return;
 
-    const auto font = plainFont (15.0f);
-    const auto box = getLocalBounds().withSizeKeepingCentre (textWidth (font, text) + 56, 64);
+    const auto box = textBox();
     g.setColour (Palette::dropShadow);
     g.fillRoundedRectangle (box.translated (0, 2).toFloat(), corner);
     drawBox (g, box, Palette::well, Palette::line, corner);
 
     g.setColour (Palette::text);
-    g.setFont (font);
+    g.setFont (textFont());
     g.drawText (text, box, juce::Justification::centred, false);
 }

@@ -16,6 +16,8 @@ public:
     void paint (juce::Graphics& g) override;
 
 private:
+    juce::Rectangle<int> textBox() const;
+
     juce::String text;
 
     JUCE_DECLARE_NON_COPYABLE_WITH_LEAK_DETECTOR (QvxBusyOverlay)
