@@ -188,6 +188,7 @@ private:
 
     void keepHandEdits()
     {
+        const auto hadSweeps = workspace.choices.transitions.sweep;
         workspace.transitions.setGestureSweep (true);
         auto& shelf = workspace.shelf;
         const std::vector<GestureOverride> behind { editFor (3, 0.3) }, deleted { editFor (2, 0.6) };
@@ -206,6 +207,7 @@ private:
 
         shelf.gestureOverridesOf (2).clear();
         shelf.gestureOverridesOf (3).clear();
+        workspace.transitions.setGestureSweep (hadSweeps);
     }
 
     Workspace& workspace;

@@ -1,6 +1,7 @@
 #include "Reporting/RenderStep.h"
 
 #include "Projects/AbletonLiveSet.h"
+#include "Projects/ProjectExport.h"
 #include "Projects/ReaperProject.h"
 #include "Rendering/RenderedFiles.h"
 #include "Workspace/Workspace.h"
@@ -26,6 +27,28 @@ static juce::String sectionTimes (const tarnik::ArrangementVersion& version, con
     }
 
     return sections.joinIntoString (", ");
+}
+
+static void logProjectPackageResult (const juce::String& name, const ProjectExportResult& result)
+{
+    log ("project package | " + name + " | " + outcome (result.ok, result.error) + " | clips "
+         + juce::String (result.clipCount) + " | windows " + juce::String (result.transitionFileCount) + " | bytes "
+         + juce::String (result.packageBytes) + " | " + result.fxFolder.getFullPathName());
+}
+
+/** Writes the project as the export menu does, for every program. */
+static void exportPackages (const ProjectExportRequest& request, const juce::File& mix)
+{
+    const auto write = [&] (ProjectFormat format, const juce::String& name, const juce::String& ending)
+    {
+        const auto target = mix.getSiblingFile (mix.getFileName() + ".fx." + ending);
+        logProjectPackageResult (name, exportProject (format, request, target));
+    };
+
+    write (ProjectFormat::abletonLive, "ableton", "als");
+    write (ProjectFormat::reaper, "reaper", "rpp");
+    write (ProjectFormat::dawproject, "dawproject", "dawproject");
+    write (ProjectFormat::logic, "logic", "logicx");
 }
 
 void runRenderStep (const Workspace& workspace, const tarnik::ArrangementVersion& version)
@@ -60,4 +83,7 @@ void runRenderStep (const Workspace& workspace, const tarnik::ArrangementVersion
 
     log ("ableton | " + outcome (ableton.ok, ableton.error) + " | clips " + juce::String (ableton.clipCount));
     log ("reaper | " + outcome (reaper.ok, reaper.error) + " | clips " + juce::String (reaper.clipCount));
+
+    if (juce::SystemStats::getEnvironmentVariable ("TARNIK_PROJECT_PACKAGE", {}).isNotEmpty())
+        exportPackages ({ inputs, song.materialName(), "report" }, target);
 }

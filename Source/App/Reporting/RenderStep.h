@@ -4,6 +4,7 @@
 
 class Workspace;
 
-/** Renders a version into the WAV file that "--render" names, and writes a REAPER project and an Ableton Live set beside it.
-    How that went only stands in the log. */
+/** Renders a version into the WAV file that "--render" names, and writes a REAPER project and an Ableton Live set beside it;
+    with the environment variable TARNIK_PROJECT_PACKAGE also all projects of the export menu, with what had to be rendered for
+    them. How that went only stands in the log. */
 void runRenderStep (const Workspace& workspace, const tarnik::ArrangementVersion& version);
