@@ -59,6 +59,70 @@ static std::vector<FinishedClip> renderSwells (const Song& song, const tarnik::g
     return clips;
 }
 
+namespace
+{
+/** A file that is decoded once and then read many times. */
+class DecodedFile
+{
+public:
+    explicit DecodedFile (const juce::String& path)
+    {
+        const auto file = path.isEmpty() ? nullptr : openAudioReader (juce::File (path));
+
+        if (file == nullptr || file->lengthInSamples > std::numeric_limits<int>::max())
+            return;
+
+        sampleRate = file->sampleRate;
+        audio.setSize ((int) file->numChannels, (int) file->lengthInSamples);
+        file->read (&audio, 0, audio.getNumSamples(), 0, true, true);
+    }
+
+    /** Null when the file couldn't be decoded: whoever needs it may open it himself. */
+    std::unique_ptr<juce::AudioFormatReader> makeReader() const
+    {
+        return sampleRate > 0 ? std::make_unique<Reader> (*this) : nullptr;
+    }
+
+private:
+    struct Reader : juce::AudioFormatReader
+    {
+        explicit Reader (const DecodedFile& file)
+            : AudioFormatReader (nullptr, "decoded"),
+              audio (file.audio)
+        {
+            sampleRate = file.sampleRate;
+            bitsPerSample = 32;
+            usesFloatingPointData = true;
+            lengthInSamples = audio.getNumSamples();
+            numChannels = (unsigned int) audio.getNumChannels();
+        }
+
+        bool readSamples (int* const* targets, int targetCount, int offset, juce::int64 start, int length) override
+        {
+            clearSamplesBeyondAvailableLength (targets, targetCount, offset, start, length, lengthInSamples);
+
+            for (int channel = 0; channel < targetCount; ++channel)
+                if (targets[channel] != nullptr && length > 0)
+                {
+                    auto* target = reinterpret_cast<float*> (targets[channel]) + offset;
+
+                    if (channel < audio.getNumChannels())
+                        juce::FloatVectorOperations::copy (target, audio.getReadPointer (channel, (int) start), length);
+                    else
+                        juce::FloatVectorOperations::clear (target, length);
+                }
+
+            return true;
+        }
+
+        const juce::AudioBuffer<float>& audio;
+    };
+
+    juce::AudioBuffer<float> audio;
+    double sampleRate = 0;
+};
+} // namespace
+
 /** Part of a track's highest point that can still be seen in its row. What is lower are traces of filters. */
 static constexpr auto visible = 0.01f;
 
@@ -88,11 +152,14 @@ static void markHeardPoints (const juce::AudioBuffer<float>& audio,
 }
 
 /** The drawn points of a track at which its rendered audio is silent. */
-static juce::String
-    silentPoints (const PeakEnvelope& picture, std::size_t track, double secondsPerBar, const ExportInputs& inputs)
+static juce::StringArray silentPoints (const PeakEnvelope& picture,
+                                       std::size_t track,
+                                       double secondsPerBar,
+                                       const ExportInputs& inputs,
+                                       const DecodedFile& file)
 {
     std::vector<bool> heard (picture.values.size());
-    TrackRender render (inputs, track);
+    TrackRender render (inputs, track, {}, file.makeReader());
 
     if (render.isReady())
     {
@@ -112,33 +179,61 @@ static juce::String
         if (picture.values[point] > visible * picture.peak && ! heard[point])
             silent.add (juce::String (track) + ":" + juce::String (point));
 
-    return silent.joinIntoString (";");
+    return silent;
+}
+
+/** How many files can be in memory at once, beside all else. */
+static int filesInMemory (const std::vector<QvxAudioLoader::SourceInfo>& sources)
+{
+    auto largest = 1.0;
+
+    for (const auto& source : sources)
+        largest = std::max (largest, source.seconds * source.sampleRate * source.channels * sizeof (float));
+
+    const auto room = juce::SystemStats::getMemorySizeInMegabytes() * 1e6 / 4;
+    return juce::jlimit (1, juce::SystemStats::getNumCpus(), static_cast<int> (std::min (room / largest, 1000.0)));
 }
 
 void WaveMeasure::measure()
 {
+    const auto active = tarnik::activeTrackIndices (song.audio.tracks);
+    const auto& sources = song.audio.sources;
+
+    for (auto& item : items)
+    {
+        item.swellClips = renderSwells (song, item.gestures);
+        item.pictures = versionTrackWaves (song, item.version, item.gestures, item.swellClips);
+        item.silent.resize (item.pictures.size());
+    }
+
+    workInParallel ((int) active.size(),
+                    filesInMemory (sources),
+                    [&] (int number)
+                    {
+                        const auto track = (std::size_t) number;
+                        const DecodedFile file (active[track] < sources.size() ? sources[active[track]].path : "");
+
+                        for (auto& item : items)
+                            if (track < item.pictures.size())
+                                item.silent[track] = silentPoints (item.pictures[track],
+                                                                   track,
+                                                                   song.analysis.measurements.secondsPerBar,
+                                                                   { &song.audio.tracks,
+                                                                     &sources,
+                                                                     &song.analysis,
+                                                                     &item.version,
+                                                                     &item.gestures,
+                                                                     &item.swellClips },
+                                                                   file);
+                    });
+
     for (const auto& item : items)
     {
-        const auto clips = renderSwells (song, item.gestures);
-        const auto pictures = versionTrackWaves (song, item.version, item.gestures, clips);
-        const ExportInputs inputs { &song.audio.tracks, &song.audio.sources, &song.analysis,
-                                    &item.version,      &item.gestures,      &clips };
-        std::vector<juce::String> silent (pictures.size());
-
-        workInParallel ((int) pictures.size(),
-                        juce::SystemStats::getNumCpus(),
-                        [&] (int number)
-                        {
-                            const auto track = (std::size_t) number;
-                            silent[track] =
-                                silentPoints (pictures[track], track, song.analysis.measurements.secondsPerBar, inputs);
-                        });
-
         juce::StringArray all;
-        for (const auto& points : silent)
-            all.add (points);
 
-        all.removeEmptyStrings();
+        for (const auto& points : item.silent)
+            all.addArray (points);
+
         setJson (item.entry, "wave_vs_audio", all.joinIntoString (";"));
     }
 

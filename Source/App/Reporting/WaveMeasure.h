@@ -3,11 +3,13 @@
 #include "Gestures/Gestures.h"
 #include "Planner/ArrangementVersion.h"
 #include "Song/Song.h"
+#include "Transitions/QvxSwellRender.h"
 
 #include <vector>
 
 /** Checks that every track is heard in an export wherever the arrangement view draws sound. All tracks of all versions have to
-    be rendered for that, so versions are collected first and measured at once, on all processors. */
+    be rendered for that, so versions are collected first and measured at once: each file is decoded only once, and all
+    processors work. */
 class WaveMeasure
 {
 public:
@@ -32,6 +34,9 @@ private:
         juce::var entry;
         tarnik::ArrangementVersion version;
         tarnik::gestures::Gestures gestures;
+        std::vector<QvxSwellRender::FinishedClip> swellClips;
+        std::vector<PeakEnvelope> pictures; ///< of the tracks, as they are drawn
+        std::vector<juce::StringArray> silent; ///< drawn points of each track that aren't heard
     };
 
     const Song& song;

@@ -46,7 +46,10 @@ static QvxSwellRender::ClipAudio swellOf (const ExportInputs& inputs,
     return renderSwellClip (reader, bars.secondsPerBar, bars.offsetSeconds, swell, cancelled);
 }
 
-TrackRender::TrackRender (const ExportInputs& inputs, std::size_t trackNumber, const CancelFlag& cancelFlag)
+TrackRender::TrackRender (const ExportInputs& inputs,
+                          std::size_t trackNumber,
+                          const CancelFlag& cancelFlag,
+                          std::unique_ptr<juce::AudioFormatReader> file)
     : track (trackNumber),
       cancelled (cancelFlag)
 {
@@ -55,7 +58,8 @@ TrackRender::TrackRender (const ExportInputs& inputs, std::size_t trackNumber, c
     if (source == nullptr)
         return;
 
-    auto file = openAudioReader (juce::File (source->path), cancelled);
+    if (file == nullptr)
+        file = openAudioReader (juce::File (source->path), cancelled);
 
     if (file == nullptr || ! (file->sampleRate > 0) || file->numChannels == 0
         || renderLength (inputs, file->sampleRate) == 0)

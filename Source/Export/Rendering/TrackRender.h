@@ -10,8 +10,12 @@ class TrackRender
 public:
     /** Opens the file and prepares rolls and swells.
         @param track number of the track in the version
+        @param file  the track's file where it is open already
     */
-    TrackRender (const ExportInputs& inputs, std::size_t track, const CancelFlag& cancelled = {});
+    TrackRender (const ExportInputs& inputs,
+                 std::size_t track,
+                 const CancelFlag& cancelled = {},
+                 std::unique_ptr<juce::AudioFormatReader> file = nullptr);
 
     /** Whether there is a version, and a file with sound for the track. */
     bool isReady() const { return reader != nullptr; }
