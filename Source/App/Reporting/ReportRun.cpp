@@ -147,7 +147,11 @@ void ReportRun::writeReport (const Song& song, const juce::String& failure)
     const auto report = buildReport (workspace, song, failure, &proposal);
 
     if (workspace.sessionForSongs && loadsDone > 0)
-        setJson (report, "restored_session", workspace.sessionForSongs->writeSessionState());
+    {
+        const auto session = workspace.sessionForSongs->writeSessionState();
+        setJson (session, "selectedVersionIndex", workspace.shelf.getState().shownIndex);
+        setJson (report, "restored_session", session);
+    }
 
     if (failure.isEmpty())
     {

@@ -109,6 +109,7 @@ TEST (ReportRun, EndsWithAReasonWhenThereIsNothingToTell)
         SCOPED_TRACE (arguments.joinIntoString (" "));
         EXPECT_EQ (ended.returnValue, 1);
         EXPECT_TRUE (ended.errors.contains (errors)) << ended.errors;
+        EXPECT_EQ (juce::StringArray::fromLines (ended.errors.trimEnd()).size(), errors.isEmpty() ? 0 : 1);
         EXPECT_TRUE (ended.report["error"].toString().contains (failure)) << ended.report["error"].toString();
         EXPECT_EQ (ended.report.isVoid(), failure.isEmpty());
     }
