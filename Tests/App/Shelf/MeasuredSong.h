@@ -45,6 +45,7 @@ private:
         measurement.bars = 96;
         measurement.activeBars = lastBar - firstBar + 1;
         measurement.levelHigh = 0.1;
+        measurement.meanRunBars = static_cast<double> (measurement.activeBars);
 
         for (std::size_t bar = 1; bar <= 96; ++bar)
         {

@@ -18,15 +18,17 @@ static Dialogs recordingDialogs (juce::StringArray& warnings)
     return dialogs;
 }
 
-/** The program finds its data through the home folder. */
-static const CommandLine& movingInto (const TemporaryFolder& home, const CommandLine& commandLine)
+TestWorkspace::HomeFolder::HomeFolder (const juce::File& folder)
+    : before (juce::SystemStats::getEnvironmentVariable ("HOME", {}))
 {
-    setenv ("HOME", home.path().toRawUTF8(), 1);
-    return commandLine;
+    setenv ("HOME", folder.getFullPathName().toRawUTF8(), 1);
 }
 
-TestWorkspace::TestWorkspace (const TemporaryFolder& home, const CommandLine& commandLine)
-    : workspace (movingInto (home, commandLine), recordingDialogs (warnings))
+TestWorkspace::HomeFolder::~HomeFolder() { setenv ("HOME", before.toRawUTF8(), 1); }
+
+TestWorkspace::TestWorkspace (const TemporaryFolder& homeFolder, const CommandLine& commandLine)
+    : home (homeFolder.folder),
+      workspace (commandLine, recordingDialogs (warnings))
 {
     workspace.onLoadEnded = [this] (const juce::String& failure) { loadEnd = failure; };
 }

@@ -9,7 +9,7 @@ class TestWorkspace
 {
 public:
     /** Starts it with what earlier starts have left in the person's folder. */
-    explicit TestWorkspace (const TemporaryFolder& home, const CommandLine& commandLine = {});
+    explicit TestWorkspace (const TemporaryFolder& homeFolder, const CommandLine& commandLine = {});
 
     /** Drops files or folders onto the window and waits until the song is open. Returns why it isn't; empty when it is. */
     juce::String load (const juce::StringArray& paths);
@@ -20,6 +20,18 @@ public:
     juce::StringArray warnings; ///< what the program told
 
 private:
+    /** The program finds its data through the home folder. */
+    class HomeFolder
+    {
+    public:
+        explicit HomeFolder (const juce::File& folder);
+        ~HomeFolder();
+
+    private:
+        const juce::String before;
+    };
+
+    const HomeFolder home;
     std::optional<juce::String> loadEnd; ///< how the last load ended
 
 public:

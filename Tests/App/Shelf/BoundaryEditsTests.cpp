@@ -1,0 +1,63 @@
+#include "SongOnShelf.h"
+
+class BoundaryEditsTests : public SongOnShelf
+{
+protected:
+    BoundaryEditsTests()
+    {
+        rebuild.rebuildVersions();
+        shelf.selectVersion (2);
+    }
+
+    /** Moves the second boundary by some bars. */
+    void move (int bars)
+    {
+        boundaries.dropSectionBoundary (ruler.getPlanGeneration(),
+                                        2,
+                                        shelf.shownVersion()->sections.at (2).startBar + bars);
+    }
+
+    QvxSectionRuler& ruler = view.arrangeView.getRuler();
+};
+
+TEST_F (BoundaryEditsTests, AllVersionsFollowAMovedBoundaryUntilItIsReset)
+{
+    const auto start = shelf.shownVersion()->sections.at (2).startBar;
+    move (4);
+    EXPECT_EQ (state().shownIndex, 2);
+    EXPECT_EQ (shelf.shownVersion()->sections.at (2).startBar, start + 4);
+    EXPECT_EQ (ruler.getMovedBoundaries(), std::vector<int> { start + 4 });
+
+    boundaries.resetHandPlanByHand();
+    EXPECT_EQ (state().shownIndex, 2);
+    EXPECT_EQ (shelf.shownVersion()->sections.at (2).startBar, start);
+    EXPECT_TRUE (ruler.getMovedBoundaries().empty());
+
+    EXPECT_TRUE (shelf.undoLastShelfChange());
+    EXPECT_EQ (shelf.shownVersion()->sections.at (2).startBar, start + 4);
+}
+
+TEST_F (BoundaryEditsTests, AnotherLengthResetsThemAndSaysSo)
+{
+    move (4);
+    settings.setTargetBars (64);
+    EXPECT_TRUE (state().handPlan.isEmpty());
+    EXPECT_EQ (ruler.getNoticeText(), "Sections reset: new length");
+
+    EXPECT_TRUE (shelf.undoLastShelfChange());
+    EXPECT_FALSE (state().handPlan.isEmpty());
+    EXPECT_EQ (ruler.getNoticeText(), "");
+}
+
+TEST_F (BoundaryEditsTests, ADragThatComesTooLateChangesNothing)
+{
+    const auto generation = ruler.getPlanGeneration();
+    const auto builds = rebuild.getBuildCount();
+    shelf.selectVersion (1);
+    boundaries.dropSectionBoundary (generation, 2, shelf.shownVersion()->sections.at (2).startBar + 4);
+    shelf.selectVersion (0);
+    boundaries.dropSectionBoundary (ruler.getPlanGeneration(), 2, 21);
+
+    EXPECT_EQ (rebuild.getBuildCount(), builds);
+    EXPECT_EQ (ruler.getBoundaryLockReason(), "This is the Original. Pick a version above to move sections.");
+}

@@ -1,0 +1,81 @@
+#include "SongOnShelf.h"
+
+#include "Shelf/StoredShelf.h"
+
+using ShelfRebuildTests = SongOnShelf;
+
+TEST_F (ShelfRebuildTests, TheFirstShelfShowsTheSongAndLaterOnesTheirFirstCard)
+{
+    choices.proposal.templateKey = "dnb";
+    rebuild.rebuildVersions();
+    EXPECT_EQ (state().shownIndex, 0);
+    EXPECT_EQ (choices.proposal.templateKey, "trance"); // as the tempo suggests
+    EXPECT_FALSE (view.busyOverlay.isVisible());
+
+    settings.setSectionThinningLevel (0);
+    EXPECT_EQ (state().shownIndex, 1);
+
+    settings.chooseTemplateByHand (templateMenu.templateIndexForKey ("techno"));
+    EXPECT_EQ (state().cards.front().recipe.templateId, "techno");
+
+    EXPECT_TRUE (shelf.undoLastShelfChange());
+    EXPECT_EQ (state().cards.front().recipe.templateId, "trance");
+    EXPECT_FALSE (choices.proposal.templateChosenByHand);
+    EXPECT_TRUE (shelf.undoLastShelfChange());
+    EXPECT_EQ (choices.proposal.sectionThinning, 1);
+    EXPECT_EQ (state().shownIndex, 0);
+}
+
+TEST_F (ShelfRebuildTests, AnotherDepthAddsOneVersion)
+{
+    rebuild.rebuildVersions();
+    shelf.selectVersion (1);
+    shelf.shownGestureOverrides() = { { 17, "Kick", "roll" } };
+    const auto count = state().cards.size();
+
+    settings.setBreakdownDepth (2);
+    EXPECT_EQ (state().cards.size(), count + 1);
+    EXPECT_EQ (state().shownCard()->recipe.depth, 2);
+    EXPECT_TRUE (shelf.shownGestureOverrides().empty());
+
+    // Back to what the first card was built from: it is shown as the user left it.
+    settings.setBreakdownDepth (3);
+    EXPECT_EQ (state().cards.size(), count + 1);
+    EXPECT_EQ (state().shownIndex, 1);
+    EXPECT_EQ (shelf.shownGestureOverrides().size(), 1u);
+}
+
+TEST_F (ShelfRebuildTests, AStoredShelfComesBackWithoutWhatCantBeBuiltAnyMore)
+{
+    song.analysis.loopCheck.withholdStructure = true;
+    song.analysis.loopCheck.loopBars = 8;
+
+    for (auto& track : song.analysis.measurements.tracks)
+    {
+        std::ranges::fill (track.barRms, 0.1f);
+        std::ranges::fill (track.barActivity, std::uint8_t { 2 });
+    }
+
+    rebuild.rebuildVersions();
+    dice.rollWildVersion (64);
+
+    auto stored = readStoredShelf (keeper.captureSessionState()).value();
+    const auto before = state();
+    ASSERT_TRUE (std::ranges::any_of (before.cards, [] (auto& card) { return card.recipe.loop; }));
+
+    ShelfCard deletedTemplate;
+    deletedTemplate.number = 99;
+    deletedTemplate.recipe.templateId = "user:7";
+    stored.cards.insert (stored.cards.begin(), deletedTemplate);
+    ++stored.shownIndex;
+
+    shelf.startSong();
+    rebuild.restoreShelf (stored);
+
+    ASSERT_EQ (state().cards.size(), before.cards.size());
+    EXPECT_EQ (state().shownIndex, before.shownIndex);
+    EXPECT_GT (shelf.getNextDiceSeed(), before.cards.back().recipe.seed);
+
+    for (size_t i = 0; i < before.cards.size(); ++i)
+        EXPECT_TRUE (state().cards[i].version.sameArrangementAs (before.cards[i].version)) << i;
+}

@@ -1,0 +1,39 @@
+#include "Planner/GenreTemplates.h"
+#include "SongOnShelf.h"
+
+using ShelfSettingsTests = SongOnShelf;
+
+TEST_F (ShelfSettingsTests, VersionsAreAsLongAsTheMaterialAllows)
+{
+    choices.proposal.variableLengths = true;
+
+    for (const auto& [asked, taken] : { std::pair (10, 16), { 64, 64 }, { 5000, 96 } })
+    {
+        settings.setTargetBars (asked);
+        EXPECT_EQ (choices.proposal.targetBars, taken);
+        EXPECT_FALSE (choices.proposal.variableLengths);
+    }
+}
+
+TEST_F (ShelfSettingsTests, ATemplateBringsItsGenreAlong)
+{
+    const auto& entries = templateMenu.getEntries();
+    settings.chooseTemplateByHand (-3);
+    EXPECT_EQ (choices.proposal.templateKey, entries.front().key);
+    settings.chooseTemplateByHand (999);
+    EXPECT_EQ (choices.proposal.templateKey, entries.back().key);
+
+    auto measuredAgain = 0;
+    genreChoice.onGenreChanged = [&measuredAgain] { ++measuredAgain; };
+    const auto hipHop = std::ranges::find_if (
+        entries,
+        [] (auto& entry)
+        { return tarnik::vocabularyOfTemplateKey (entry.key.toStdString()) == tarnik::Vocabulary::HipHop; });
+    const auto key = hipHop->key;
+    settings.chooseTemplateByHand (static_cast<int> (hipHop - entries.begin()));
+
+    EXPECT_EQ (choices.proposal.templateKey, key);
+    EXPECT_EQ (choices.genre.vocabulary, tarnik::Vocabulary::HipHop);
+    EXPECT_EQ (measuredAgain, 1);
+    EXPECT_EQ (readSetting (folder.folder, "arrangementTemplate").toString(), key);
+}

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "Frame/QvxMainView.h"
+#include "MeasuredSong.h"
+#include "Saving/SessionKeeper.h"
+#include "Shelf/BoundaryEdits.h"
+#include "Shelf/ShelfSettings.h"
+#include "Shelf/VersionDice.h"
+#include "Support/CapturedLog.h"
+#include "Support/TemporaryFolder.h"
+
+#include <gtest/gtest.h>
+
+/** A measured song and its shelf, which is still empty. */
+class SongOnShelf : public testing::Test
+{
+protected:
+    SongOnShelf()
+    {
+        services.dataFolder = folder.folder;
+        services.settings = SettingsStore { folder.folder };
+        EXPECT_TRUE (services.library.openLibraryDatabase (folder.file ("library.db")));
+        templateMenu.refreshTemplateMenu();
+
+        MeasuredSong measured;
+        song.audio.tracks = std::move (measured.tracks);
+        song.analysis = std::move (measured.analysis);
+        song.analysis.tempoCandidates.resize (1);
+        song.analysis.measurements.detailed = true;
+        song.bars = choices.proposal.targetBars = 96;
+
+        shelf.captureSession = [this] { return keeper.captureSessionState(); };
+        shelf.restoreSession = [this] (const auto& session) { keeper.restoreSessionState (session); };
+        shelf.isMeasuring = [this] { return isMeasuring; };
+        shelf.onVersionShown = [this] (bool)
+        {
+            const auto* card = shelf.getState().shownCard();
+            boundaries.checkBoundaryDrag (card != nullptr && card->isOrdinary() && ! card->rolled, true);
+        };
+    }
+
+    /** A card whose version sounds like no other. */
+    static ShelfCard card (int seed)
+    {
+        ShelfCard card;
+        card.recipe = { .templateId = "trance", .seed = seed, .bars = 64 };
+        card.version.built = true;
+        card.version.bars = seed;
+        return card;
+    }
+
+    /** Adds such cards, with seeds from 1 on. */
+    void addCards (int count)
+    {
+        for (int seed = 1; seed <= count; ++seed)
+            shelf.addVersionCard (card (seed), VersionShelf::mostCards);
+    }
+
+    const ShelfState& state() const { return shelf.getState(); }
+
+    const TemporaryFolder folder;
+    CapturedLog log;
+    Services services;
+    Song song;
+    Choices choices;
+    QvxMainView view;
+    TemplateMenu templateMenu { services, choices, view };
+    GenreChoice genreChoice { services, choices, view, templateMenu };
+    VersionShelf shelf { services, song, choices, view, templateMenu };
+    VersionBuilder builder { song, choices, templateMenu, shelf };
+    ShelfRebuild rebuild { song, choices, view, templateMenu, shelf, builder };
+    ShelfSettings settings { services, song, choices, view, templateMenu, genreChoice, rebuild };
+    VersionDice dice { song, choices, view, templateMenu, shelf, builder };
+    BoundaryEdits boundaries { choices, view, templateMenu, shelf, rebuild };
+    SessionKeeper keeper { services, song, choices, view, templateMenu, genreChoice, shelf, rebuild };
+    bool isMeasuring = false;
+};
