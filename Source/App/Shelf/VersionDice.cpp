@@ -87,7 +87,6 @@ int VersionDice::appendRolledCard (ShelfCard card)
     shelf.rememberForUndo();
     const auto place = shelf.addVersionCard (std::move (card), VersionShelf::mostCards);
     shelf.describeVersionCards (place, ShelfChange::single);
-    view.arrangeView.getVersionBar().scrollToCard (place);
     return place;
 }
 

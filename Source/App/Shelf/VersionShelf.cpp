@@ -118,15 +118,19 @@ void VersionShelf::describeVersionCards (int shownPlace, ShelfChange change)
     if (! song.isReady())
         return;
 
+    auto& bar = view.arrangeView.getVersionBar();
     const auto isFull = static_cast<int> (state.cards.size()) >= mostCards;
     view.arrangeView.setVersionCards (versionCardInfos (song, state.cards));
-    view.arrangeView.getVersionBar().setVersionLimit (isFull ? mostCards : 0);
-
+    bar.setVersionLimit (isFull ? mostCards : 0);
     firstShelf = firstShelf && state.cards.empty();
 
     callSafely (onCardLeft);
     showCard (shownPlace);
     updateHistory (change);
+
+    // Who deletes a card goes on looking at those beside it.
+    if (change != ShelfChange::removal)
+        bar.scrollToCard (state.shownIndex);
 }
 
 void VersionShelf::showCard (int place)

@@ -62,6 +62,7 @@ TEST (Evening, EveryStepCanBeTakenBackAndTheShelfIsThereTheNextDay)
         auto& bar = arrange.getVersionBar();
         const auto& shelf = workspace.shelf.getState();
 
+        workspace.view.setSize (1440, 900);
         ASSERT_EQ (program.load (files), "");
         EXPECT_EQ (shelf.shownIndex, 0);
         arrange.getSideDock().controls.onFilterSweepChanged (true);
@@ -78,11 +79,13 @@ TEST (Evening, EveryStepCanBeTakenBackAndTheShelfIsThereTheNextDay)
         bar.onNewWildVersion();
         EXPECT_EQ (shelf.cards.size(), builtCards + 4);
         EXPECT_TRUE (shelf.shownCard()->wild);
+        EXPECT_TRUE (bar.getLocalBounds().contains (bar.getCardBounds (shelf.shownIndex)));
         EXPECT_FALSE (arrange.getRuler().isBoundaryEditable());
 
         arrange.onVersionChosen (2);
         moveBoundary (workspace);
         EXPECT_EQ (shelf.shownIndex, 2);
+        EXPECT_TRUE (bar.getLocalBounds().contains (bar.getCardBounds (2)));
         EXPECT_EQ (shelf.cards.size(), builtCards);
         EXPECT_EQ (arrange.getRuler().getMovedBoundaries().size(), 1u);
 
