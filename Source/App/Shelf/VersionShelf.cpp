@@ -209,6 +209,8 @@ bool VersionShelf::undoLastShelfChange()
         return false;
 
     callSafely (restoreSession, entry->session);
+    view.assistant.setTargetLength (choices.proposal.targetBars, static_cast<int> (song.analysis.measurements.bars));
+
     const auto shownPlace = entry->shelf.shownIndex;
     replaceShelf (std::move (entry->shelf));
     describeVersionCards (shownPlace, ShelfChange::restoring);
