@@ -141,14 +141,21 @@ void StemLoad::startStemLoad (SongSource source, bool isReopening)
 
     const auto session = readStoredSession (services, source);
     const auto genre = session ? vocabularyOf (*session, services) : std::nullopt;
+    const auto corrections = session ? readCorrections (session->corrections) : Corrections();
     const QvxCachedLoad::Request request { .files = source.files,
                                            .folder = source.name,
                                            .vocabulary = genre.value_or (choices.genre.vocabulary),
                                            .mode = source.mode,
                                            .access = services.trackCache,
-                                           .tempoHint = source.tempoHint };
+                                           .tempoHint = source.tempoHint,
+                                           .grid = corrections.grid ? std::optional (corrections.grid->tempo())
+                                                                    : std::nullopt,
+                                           .roles = corrections.roles };
 
-    if (! begin ({ .source = source, .isReopening = isReopening, .vocabulary = request.vocabulary },
+    if (! begin ({ .source = source,
+                   .grid = corrections.grid,
+                   .isReopening = isReopening,
+                   .vocabulary = request.vocabulary },
                  TRANS ("Could not start loading"),
                  request))
         return;
@@ -211,15 +218,21 @@ void StemLoad::measureAgain (const AnalysisRequest& request, const std::vector<R
     const auto& source = song.source;
     const auto vocabulary = choices.genre.vocabulary;
     auto tempo = request.tempo;
+    auto downbeat = request.downbeat;
 
-    if (! tempo && source.tempoHint > 0)
+    if (const auto grid = correctionsOf (song).grid; ! tempo && grid)
+    {
+        tempo = grid->tempo();
+        downbeat = grid->downbeat;
+    }
+    else if (! tempo && source.tempoHint > 0)
         tempo = { source.tempoHint, 0 };
 
     if (! begin ({ .source = source, .vocabulary = vocabulary },
                  TRANS ("Could not start the analysis"),
                  source.name,
                  tempo,
-                 request.downbeat,
+                 downbeat,
                  vocabulary))
         return;
 

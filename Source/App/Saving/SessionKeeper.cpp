@@ -3,6 +3,7 @@
 #include "Frame/QvxMainView.h"
 #include "Kit/Rounding.h"
 #include "Shelf/StoredShelf.h"
+#include "Song/Corrections.h"
 
 SessionKeeper::SessionKeeper (Services& servicesToUse,
                               Song& openSong,
@@ -101,6 +102,7 @@ QvxSessionState SessionKeeper::captureSessionState() const
     session.material = proposal.pullMaterial ? "move" : "fixed";
     session.transitionFx = transitionFxToJson (choices);
     session.gestureOverrides = gestureOverridesToJson (cards);
+    session.corrections = correctionsToJson (correctionsOf (song));
     session.shelf = shelfToJson (cards);
     session.fillsBeforeDrops = proposal.fillsBeforeDrops;
     session.selectedRecipe =

@@ -61,9 +61,15 @@ void takeSongOver (Workspace& workspace, FinishedLoad& load)
     song.barEnergy = normaliseBarEnergy (song.analysis.sections.features);
     song.pictures = materialPeakEnvelopes (song.measuredTracks(), song.analysis.bpm, song.analysis.offsetSeconds, 64);
     song.chosenDownbeat = std::max (0, load.result.downbeat);
+    song.isGridGiven = load.result.fixedTempo;
 
     if (! load.result.fixedTempo)
         song.gridPhase = song.analysis.offsetSeconds;
+    else if (load.grid)
+    {
+        song.gridPhase = load.grid->phase;
+        song.chosenDownbeat = load.grid->downbeat;
+    }
 }
 
 /** A genre that was chosen while the song loaded counts more than the one in its session. */
@@ -178,7 +184,7 @@ static void openSong (Workspace& workspace, FinishedLoad load)
     refreshAfterLoad (workspace, ! isNewSong || load.session.has_value());
     if (load.session.has_value())
         workspace.session.restoreShownCards (*load.session);
-    syncAssistantAfterLoad (workspace, load.result.fixedTempo);
+    syncAssistantAfterLoad (workspace, isReanalysis && load.result.fixedTempo);
 
     updateHeaderTexts (workspace);
     if (! isReanalysis)

@@ -44,6 +44,16 @@ static void analyse (Ergebnis& result,
     }
 }
 
+static void giveRoles (QvxAudioLoader::Result& audio, const std::map<juce::String, std::string>& roles)
+{
+    for (std::size_t i = 0; i < std::min (audio.tracks.size(), audio.sources.size()); ++i)
+        if (const auto role = roles.find (juce::File (audio.sources[i].path).getFileName()); role != roles.end())
+        {
+            audio.tracks[i].role = role->second;
+            audio.tracks[i].roleMatched = true;
+        }
+}
+
 static Ergebnis analyseLoaded (QvxAudioLoader::Result audio, const Request& request)
 {
     Ergebnis result;
@@ -54,8 +64,19 @@ static Ergebnis analyseLoaded (QvxAudioLoader::Result audio, const Request& requ
     const auto count = static_cast<int> (result.audio.sources.size());
     tell (request.progress, Stage::Analysing, count, count);
 
-    const auto tempo = request.tempoHint > 0 ? std::optional (KnownTempo { request.tempoHint, 0 }) : std::nullopt;
-    analyse (result, tempo, request.vocabulary, request.cancel);
+    giveRoles (result.audio, request.roles);
+
+    if (request.grid)
+        analyse (result, request.grid, request.vocabulary, request.cancel);
+
+    result.fixedTempo = ! result.analysis.sections.summaries.empty();
+
+    if (! result.fixedTempo && ! result.cancelled && result.audio.error.isEmpty())
+    {
+        const auto tempo = request.tempoHint > 0 ? std::optional (KnownTempo { request.tempoHint, 0 }) : std::nullopt;
+        analyse (result, tempo, request.vocabulary, request.cancel);
+    }
+
     if (result.audio.error.isNotEmpty())
         result.audio.tracks.clear();
 

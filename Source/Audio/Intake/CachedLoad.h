@@ -37,6 +37,12 @@ struct Ergebnis
     juce::int64 entryBytes = 0; ///< size of the cache entry that holds the audio
 };
 
+struct KnownTempo
+{
+    double bpm;
+    double gridStart; ///< first downbeat in seconds
+};
+
 struct Request
 {
     juce::StringArray files;
@@ -47,16 +53,12 @@ struct Request
     QvxAudioLoader::Mode mode = QvxAudioLoader::Mode::Stems;
     QvxTrackCache::Access access;
     double tempoHint = 0; ///< tempo of the piece where it is known
+    std::optional<KnownTempo> grid; ///< that the user gave; it is measured when no sections are found on it
+    std::map<juce::String, std::string> roles; ///< that the user gave, by the name of the track's file
 };
 
 /** Loads files, from the track cache if it has them, and analyses them. */
 Ergebnis run (const Request& request);
-
-struct KnownTempo
-{
-    double bpm;
-    double gridStart; ///< first downbeat in seconds
-};
 
 /** Analyses audio again, after the user changed a role, the tempo or the first downbeat. The audio of a song fills much
     memory: it is moved in here and comes back in the result, also when the analysis fails.

@@ -25,6 +25,7 @@ static void visitFields (State& state, Visitor&& visit)
     visit ("selectedIndex", state.selectedIndex);
     visit ("firstBar", state.firstBar);
     visit ("visibleBars", state.visibleBars);
+    visit ("corrections", state.corrections);
     visit ("shelf", state.shelf);
 }
 

@@ -30,6 +30,7 @@ struct QvxSessionState
     int visibleBars = 32;
     juce::String screen = "arrange"; ///< "arrange" or "assistant"
 
+    juce::var corrections; ///< of tempo, bar one and roles, as an object; sessions of earlier versions have none
     juce::var shelf; ///< the cards and the sections moved by hand, as an object; sessions of earlier versions have none
 
     /** The state as an object for JSON. */

@@ -110,3 +110,41 @@ TEST (Evening, EveryStepCanBeTakenBackAndTheShelfIsThereTheNextDay)
     EXPECT_EQ (shelfOf (program.workspace), lastShelf);
     EXPECT_FALSE (program.workspace.view.arrangeView.onUndo());
 }
+
+TEST (Evening, WhatTheUserCorrectedIsKeptThroughEveryMeasurement)
+{
+    const TemporaryFolder home;
+    const CapturedLog log;
+    const auto files = writeSong (home.file ("Song"), 8);
+
+    const auto expectCorrections = [] (const Workspace& workspace)
+    {
+        EXPECT_EQ (workspace.song.analysis.bpm, 127);
+        EXPECT_EQ (workspace.song.chosenDownbeat, 1);
+        EXPECT_EQ (workspace.song.audio.tracks.at (2).role, "vocal");
+    };
+
+    {
+        TestWorkspace program (home);
+        auto& assistant = program.workspace.view.assistant;
+        ASSERT_EQ (program.load (files), "");
+
+        assistant.onTempoChanged (127);
+        ASSERT_EQ (program.waitForLoad(), "");
+        assistant.onDownbeatChosen (1);
+        ASSERT_EQ (program.waitForLoad(), "");
+        assistant.onRoleChanged (2, QuorvexLookAndFeel::Role::Vocal);
+        ASSERT_EQ (program.waitForLoad(), "");
+        expectCorrections (program.workspace);
+    }
+
+    TestWorkspace program (home);
+    program.workspace.openFirstSong();
+    ASSERT_EQ (program.waitForLoad(), "");
+    expectCorrections (program.workspace);
+
+    // They also count for the next correction.
+    program.workspace.view.assistant.onRoleChanged (1, QuorvexLookAndFeel::Role::Bass);
+    ASSERT_EQ (program.waitForLoad(), "");
+    expectCorrections (program.workspace);
+}

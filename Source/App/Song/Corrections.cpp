@@ -1,0 +1,57 @@
+#include "Song/Corrections.h"
+
+#include "Analysis/RoleKeys.h"
+
+Corrections correctionsOf (const Song& song)
+{
+    Corrections corrections;
+
+    if (song.isGridGiven && song.analysis.bpm > 0)
+        corrections.grid = { song.analysis.bpm, song.gridPhase, song.chosenDownbeat };
+
+    const auto& tracks = song.currentMaterial();
+    const auto keys = activeTrackKeys (song);
+    int row = 0;
+
+    for (const auto track : tarnik::activeTrackIndices (tracks))
+        if (const auto key = gestureTrackKey (keys, row++); tracks[track].roleMatched)
+            corrections.roles[key] = tracks[track].role;
+
+    return corrections;
+}
+
+juce::var correctionsToJson (const Corrections& corrections)
+{
+    auto* const roles = new juce::DynamicObject();
+    auto* const json = new juce::DynamicObject();
+    json->setProperty ("roles", roles);
+
+    for (const auto& [file, role] : corrections.roles)
+        roles->setProperty (file, juce::String (role));
+
+    if (corrections.grid)
+    {
+        json->setProperty ("bpm", corrections.grid->bpm);
+        json->setProperty ("gridPhase", corrections.grid->phase);
+        json->setProperty ("downbeat", corrections.grid->downbeat);
+    }
+
+    return json;
+}
+
+Corrections readCorrections (const juce::var& json)
+{
+    Corrections corrections;
+
+    if (const auto* const roles = json["roles"].getDynamicObject())
+        for (const auto& [file, value] : roles->getProperties())
+            if (const auto role = value.toString().toStdString(); std::ranges::count (tarnik::roleKeys, role) > 0)
+                corrections.roles[file.toString()] = role;
+
+    const Corrections::Grid grid { json["bpm"], json["gridPhase"], json["downbeat"] };
+
+    if (grid.bpm >= 40 && grid.bpm <= 300 && std::isfinite (grid.phase) && juce::isPositiveAndBelow (grid.downbeat, 4))
+        corrections.grid = grid;
+
+    return corrections;
+}
