@@ -31,6 +31,8 @@ public:
     void saveSessionState();
 
 private:
+    void restoreTemplate (const juce::String& key);
+
     Services& services;
     Song& song;
     Choices& choices;

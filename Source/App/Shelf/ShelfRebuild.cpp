@@ -164,9 +164,9 @@ void ShelfRebuild::buildProposal()
     options.seed = wanted.seed;
     options.depth = breakdownDepthFromChoice (wanted.breakdownDepth);
 
-    const auto key = wanted.templateKey;
+    const auto key = builder.resolvedTemplateKey();
     dropStaleHandPlan (key);
-    auto version = tarnik::buildVersion (builder.inputFor (key, wanted.templateChosenByHand), options);
+    auto version = tarnik::buildVersion (builder.inputFor (key, true), options);
     const auto target = " | target " + juce::String (wanted.targetBars) + " bars";
 
     if (! version.built)
@@ -176,14 +176,12 @@ void ShelfRebuild::buildProposal()
         return;
     }
 
-    juce::Logger::writeToLog ("Proposal | built | template " + juce::String (version.plan.templateKey) + target + " | "
-                              + juce::String (version.sections.size()) + " section(s) | "
-                              + juce::String (version.clips.size()) + " clip(s) | end bar "
-                              + juce::String (version.bars));
+    juce::Logger::writeToLog (
+        "Proposal | built | template " + key + target + " | " + juce::String (version.sections.size())
+        + " section(s) | " + juce::String (version.clips.size()) + " clip(s) | end bar " + juce::String (version.bars));
 
     ShelfCard card;
-    card.recipe.templateId =
-        wanted.templateChosenByHand || version.plan.templateKey.empty() ? key : juce::String (version.plan.templateKey);
+    card.recipe.templateId = key;
     card.recipe.seed = wanted.seed;
     card.recipe.depth = wanted.breakdownDepth;
     card.recipe.bars = wanted.targetBars;

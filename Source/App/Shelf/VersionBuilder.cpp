@@ -49,7 +49,7 @@ juce::String VersionBuilder::resolvedTemplateKey() const
 {
     const auto& wanted = choices.proposal;
 
-    if (wanted.templateChosenByHand)
+    if (wanted.templateChosenByHand || ! shelf.getState().cards.empty())
         return wanted.templateKey;
 
     auto options = shelfOptions();

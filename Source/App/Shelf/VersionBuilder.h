@@ -20,7 +20,8 @@ public:
         @param isFixed otherwise the tempo chooses the template */
     tarnik::PlannerInput inputFor (const juce::String& templateKey, bool isFixed) const;
 
-    /** The template that versions really follow: the chosen one, or what the tempo chooses. */
+    /** The template that new versions follow: the one in the side panel, which a wild roll changes too. While there are no
+        versions and the user hasn't chosen one, the tempo does. */
     juce::String resolvedTemplateKey() const;
 
     /** The length that versions of loops get from their template, or the given one where none can be built. */

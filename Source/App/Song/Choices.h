@@ -19,7 +19,7 @@ struct GenreInForce
 struct ProposalChoices
 {
     juce::String templateKey = "techno";
-    bool templateChosenByHand = false; ///< otherwise the tempo may choose another
+    bool templateChosenByHand = false; ///< otherwise the tempo chooses one for each new song
     int targetBars = 128;
     bool variableLengths = false;
     bool rebuildFully = true; ///< all rules run, not only those that mend problems

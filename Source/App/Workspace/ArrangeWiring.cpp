@@ -195,19 +195,21 @@ static void connectSections (Workspace& workspace)
     auto& arrange = workspace.view.arrangeView;
     auto& ruler = arrange.getRuler();
 
-    ruler.onBoundaryMoved = [&boundaries = workspace.boundaries] (int plan, int boundary, int startBar)
+    ruler.onBoundaryMoved = [&workspace] (int plan, int boundary, int startBar)
     {
         logUserAction ("section boundary moved",
                        "boundary " + juce::String (boundary),
                        "start bar " + juce::String (startBar),
                        "plan " + juce::String (plan));
-        boundaries.dropSectionBoundary (plan, boundary, startBar);
+        workspace.boundaries.dropSectionBoundary (plan, boundary, startBar);
+        workspace.session.scheduleSessionSave();
     };
 
-    ruler.onResetSections = [&boundaries = workspace.boundaries]
+    ruler.onResetSections = [&workspace]
     {
         logUserAction ("reset sections");
-        boundaries.resetHandPlanByHand();
+        workspace.boundaries.resetHandPlanByHand();
+        workspace.session.scheduleSessionSave();
     };
 
     arrange.onSaveVersionAsTemplate = [&saving = workspace.templateSaving]

@@ -26,6 +26,29 @@ TEST_F (ShelfRebuildTests, TheFirstShelfShowsTheSongAndLaterOnesTheirFirstCard)
     EXPECT_EQ (state().shownIndex, 0);
 }
 
+TEST_F (ShelfRebuildTests, NewVersionsFollowTheTemplateOfTheWildCardThatIsShown)
+{
+    rebuild.rebuildVersions();
+    dice.rollWildVersion (64);
+    const auto wild = state().shownCard()->recipe.templateId;
+    ASSERT_NE (wild, "trance");
+
+    settings.setBreakdownDepth (state().shownCard()->recipe.depth == 1 ? 2 : 1);
+    EXPECT_EQ (state().shownCard()->recipe.templateId, wild);
+
+    rebuild.rebuildVersions();
+    EXPECT_EQ (state().cards.front().recipe.templateId, wild);
+
+    // The next start as well, where the tempo chooses for the versions that are built at first.
+    shelf.selectVersion (0);
+    const auto session = keeper.captureSessionState();
+    shelf.startSong();
+    rebuild.rebuildVersions();
+    EXPECT_EQ (choices.proposal.templateKey, "trance");
+    keeper.restoreShownCards (session);
+    EXPECT_EQ (choices.proposal.templateKey, wild);
+}
+
 TEST_F (ShelfRebuildTests, AnotherDepthAddsOneVersion)
 {
     rebuild.rebuildVersions();
