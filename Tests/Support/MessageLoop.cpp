@@ -6,7 +6,7 @@ void runMessageLoop (int milliseconds) { juce::MessageManager::getInstance()->ru
 
 bool waitUntil (const std::function<bool()>& hasHappened)
 {
-    constexpr int step = 10, longest = 10000;
+    constexpr int step = 10, longest = 60000;
     for (int waited = 0; waited < longest && ! hasHappened(); waited += step)
         runMessageLoop (step);
     return hasHappened();

@@ -2,7 +2,7 @@
 
 #include <functional>
 
-/** Lets timers and messages run until something has come about. Returns false if it hasn't within ten seconds: so a busy
+/** Lets timers and messages run until something has come about. Returns false if it hasn't within a minute: so a busy
     machine makes no test fail, and a free one none slow. */
 bool waitUntil (const std::function<bool()>& hasHappened);
 

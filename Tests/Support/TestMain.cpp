@@ -4,13 +4,25 @@
 #include <cstdlib>
 #include <gtest/gtest.h>
 
+/** A test never touches the data of the person who runs it, nor what an earlier test has left. */
+class OwnHome : public testing::EmptyTestEventListener
+{
+    void OnTestStart (const testing::TestInfo&) override
+    {
+        home.emplace();
+        setenv ("HOME", home->path().toRawUTF8(), 1);
+    }
+
+    void OnTestEnd (const testing::TestInfo&) override { home.reset(); }
+
+    std::optional<TemporaryFolder> home;
+};
+
 int main (int argumentCount, char** arguments)
 {
     testing::InitGoogleTest (&argumentCount, arguments);
 
-    // A test never touches the data of the person who runs it.
-    TemporaryFolder home;
-    setenv ("HOME", home.path().toRawUTF8(), 1);
+    testing::UnitTest::GetInstance()->listeners().Append (new OwnHome);
     for (auto* variable : { "XDG_CONFIG_HOME", "XDG_DATA_HOME", "XDG_CACHE_HOME" })
         unsetenv (variable);
 

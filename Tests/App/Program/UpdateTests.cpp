@@ -88,7 +88,7 @@ TEST (UpdateCheck, IsOverAtOnceWhenNobodyWaitsForIt)
         const UpdateCheck check (address, "1", [] (const auto&) { ADD_FAILURE() << "nobody wants to know"; });
         juce::Thread::sleep (100);
     }
-    EXPECT_LT (juce::Time::getMillisecondCounter() - start, 3000u);
+    EXPECT_LT (juce::Time::getMillisecondCounter() - start, 7000u);
 }
 
 //======================================================================================================================

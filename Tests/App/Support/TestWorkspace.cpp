@@ -1,5 +1,6 @@
 #include "App/Support/TestWorkspace.h"
 
+#include "Genres/SectionWords.h"
 #include "Support/MessageLoop.h"
 
 #include <cstdlib>
@@ -32,6 +33,9 @@ TestWorkspace::TestWorkspace (const TemporaryFolder& homeFolder, const CommandLi
 {
     workspace.onLoadEnded = [this] (const juce::String& failure) { loadEnd = failure; };
 }
+
+// The words for sections belong to the whole process.
+TestWorkspace::~TestWorkspace() { setSectionVocabulary ({}, tarnik::Vocabulary::Electronic); }
 
 juce::String TestWorkspace::load (const juce::StringArray& paths)
 {

@@ -10,6 +10,7 @@ class TestWorkspace
 public:
     /** Starts it with what earlier starts have left in the person's folder. */
     explicit TestWorkspace (const TemporaryFolder& homeFolder, const CommandLine& commandLine = {});
+    ~TestWorkspace();
 
     /** Drops files or folders onto the window and waits until the song is open. Returns why it isn't; empty when it is. */
     juce::String load (const juce::StringArray& paths);

@@ -21,12 +21,13 @@ TEST (QuorvexApplication, FramesEachRunInTheLog)
             events.add (line.substring (13).upToFirstOccurrenceOf (" | system", false, false));
 
     const auto start = "Start | data folder " + dataFolder().getFullPathName();
-    EXPECT_EQ (events,
+    EXPECT_EQ (events.joinIntoString ("\n"),
                juce::StringArray (start,
                                   "Settings | 20 missing key(s) filled in with their default",
                                   "Language | setting auto",
                                   "Exit | shut down cleanly",
                                   start,
                                   "Language | setting auto",
-                                  "Exit | shut down cleanly"));
+                                  "Exit | shut down cleanly")
+                   .joinIntoString ("\n"));
 }

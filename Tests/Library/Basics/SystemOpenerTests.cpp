@@ -26,7 +26,7 @@ TEST (SystemOpener, HandsTheTextOverAsOneArgumentThatNoShellReads)
     EXPECT_TRUE (openWithSystem (name));
 
     const auto called = folder.file ("xdg-open.called");
-    for (auto tries = 0; tries < 500 && ! called.exists(); ++tries)
+    for (auto tries = 0; tries < 3000 && ! called.exists(); ++tries)
         juce::Thread::sleep (10);
     EXPECT_EQ (called.loadFileAsString(), name + "|");
     EXPECT_FALSE (folder.file ("harm").exists());
