@@ -53,7 +53,7 @@ private:
                           { "expect_kept", expected == Expected::kept },
                           { "simulated", isSimulated },
                           { "kept", ! state.handPlan.isEmpty() },
-                          { "reason", state.handPlanEvent },
+                          { "reason", state.lastSectionResetReason },
                           { "proposal_hand_plan", shown != nullptr && usesHandPlan (*shown) ? "used" : "none" },
                           { "cards_using", cardsUsing },
                           { "cards", cards },

@@ -51,14 +51,18 @@ static void exportPackages (const ProjectExportRequest& request, const juce::Fil
     write (ProjectFormat::logic, "logic", "logicx");
 }
 
-void runRenderStep (const Workspace& workspace, const tarnik::ArrangementVersion& version)
+juce::String runRenderStep (const Workspace& workspace, const tarnik::ArrangementVersion& version)
 {
     const auto& path = workspace.commandLine.renderPath;
 
     if (path.isEmpty())
-        return;
+        return {};
+
     if (! version.built)
-        return log ("failed | no proposal | " + path);
+    {
+        log ("failed | no proposal | " + path);
+        return "There is no version to render into " + path;
+    }
 
     const auto& song = workspace.song;
     const auto gestures = workspace.transitions.gesturePlanWithOverrides (version);
@@ -67,7 +71,10 @@ void runRenderStep (const Workspace& workspace, const tarnik::ArrangementVersion
     const auto result = renderFullMixWav (inputs, target);
 
     if (! result.ok)
-        return log ("failed | " + result.error);
+    {
+        log ("failed | " + result.error);
+        return result.error;
+    }
 
     log ("ok | tracks " + juce::String (result.renderedTracks) + " | missing "
          + juce::String (result.missingTracks.size()) + " | peak " + juce::String (result.peak, 3) + " | end bar "
@@ -86,4 +93,6 @@ void runRenderStep (const Workspace& workspace, const tarnik::ArrangementVersion
 
     if (juce::SystemStats::getEnvironmentVariable ("TARNIK_PROJECT_PACKAGE", {}).isNotEmpty())
         exportPackages ({ inputs, song.materialName(), "report" }, target);
+
+    return {};
 }

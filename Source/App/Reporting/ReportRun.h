@@ -25,7 +25,7 @@ private:
 
     void loadEnded (const juce::String& failure);
     bool startSecondPiece();
-    void refuse (const juce::String& problem);
+    void tellShell (const juce::String& problem); ///< which also hears that the run failed
 
     void writeReport (const Song& song, const juce::String& failure);
     void reportProgress (const juce::var& report) const;

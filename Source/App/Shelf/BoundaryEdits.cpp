@@ -87,6 +87,6 @@ void BoundaryEdits::resetHandPlanByHand()
     juce::Logger::writeToLog ("Proposal | hand-drawn sections reset | by hand | were "
                               + sectionLengthsText (plan.lengths));
     rebuild.markShownCardForReselect (false);
-    shelf.setHandPlan ({}, {});
+    shelf.setHandPlan ({}, "reset");
     rebuild.rebuildVersions();
 }

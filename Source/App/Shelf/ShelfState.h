@@ -34,6 +34,7 @@ struct ShelfState
     int nextVersionNumber = 1;
     HandPlan handPlan;
     juce::String handPlanEvent; ///< what became of it at last, as `rulerNoticeTexts` takes it
+    juce::String lastSectionResetReason; ///< the event that ended the last one; empty while there is one
 
     /** The shown card; null for the song as it arrived. */
     ShelfCard* shownCard() { return isCard (shownIndex) ? &cards[(size_t) shownIndex - 1] : nullptr; }

@@ -41,7 +41,7 @@ void VersionShelf::clear()
 void VersionShelf::startSong()
 {
     clear();
-    state.handPlan = {};
+    setHandPlan ({}, "song");
     firstShelf = true;
 }
 
@@ -95,6 +95,11 @@ void VersionShelf::renameTemplate (const juce::String& key, const juce::String& 
 
 void VersionShelf::setHandPlan (HandPlan plan, const juce::String& event)
 {
+    if (! plan.isEmpty())
+        state.lastSectionResetReason.clear();
+    else if (! state.handPlan.isEmpty())
+        state.lastSectionResetReason = event;
+
     state.handPlan = std::move (plan);
     state.handPlanEvent = event;
 }
@@ -214,6 +219,7 @@ bool VersionShelf::undoLastShelfChange()
     const auto shownPlace = entry->shelf.shownIndex;
     replaceShelf (std::move (entry->shelf));
     describeVersionCards (shownPlace, ShelfChange::restoring);
+    showShelfNote ({}); // it was about what is undone
     callSafely (onSessionChanged);
     return true;
 }

@@ -173,6 +173,7 @@ void QvxTransportBar::resized()
     timeArea = next (18, static_cast<int> (clockWidth), fullHeight);
     barTextArea = next (8, textWidth (readoutFont(), longestReadout), fullHeight);
     zoomOutButton.setBounds (next (18, 24, 22));
+    barTextArea.setRight (zoomOutButton.getX()); // some sections have longer names
     zoomLabel.setBounds (next (2, 74, fullHeight));
     zoomInButton.setBounds (next (2, 24, 22));
     metronomeButton.setBounds (next (18, 24, 22));
@@ -236,7 +237,11 @@ void QvxTransportBar::paint (juce::Graphics& g)
     g.setColour (Palette::text);
     drawTabularTextAt (g, clockFont(), timeText, static_cast<float> (timeArea.getX()), baseline);
     g.setColour (Palette::secondaryText);
-    drawTabularTextAt (g, readoutFont(), readoutText(), static_cast<float> (barTextArea.getX()), baseline);
+    {
+        const juce::Graphics::ScopedSaveState wholeBar (g);
+        g.reduceClipRegion (barTextArea);
+        drawTabularTextAt (g, readoutFont(), readoutText(), static_cast<float> (barTextArea.getX()), baseline);
+    }
     drawTabularText (g, readoutFont(), rangeText, zoomLabel.getBounds(), juce::Justification::centred);
 
     drawSpeaker (g, speakerIconArea);

@@ -113,6 +113,10 @@ TEST (ReportRun, EndsWithAReasonWhenThereIsNothingToTell)
         EXPECT_TRUE (ended.report["error"].toString().contains (failure)) << ended.report["error"].toString();
         EXPECT_EQ (ended.report.isVoid(), failure.isEmpty());
     }
+
+    const auto ended = run ({ song, "--render", text.getFullPathName() + "/mix.wav" }, folder.file ("r.json"));
+    EXPECT_EQ (ended.returnValue, 1);
+    EXPECT_TRUE (ended.errors.contains ("Could not write")) << ended.errors;
 }
 
 /** A song of which there are several versions, with the options for its report. */
@@ -148,7 +152,8 @@ TEST (ReportRun, ChecksWhatKeepsMovedSections)
 
     EXPECT_EQ (drag["hand_plan"], "8,4,8,12,4,8,4,8,4,4");
     EXPECT_TRUE (drag["stale_left_shelf_alone"]);
-    EXPECT_EQ (drag["guard"].size(), 20);
+    EXPECT_EQ (valuesOf (drag["guard"], "reason"),
+               ",,,,,,,,target length,target length,,template sections,,genre,,template,,reset,,song");
 
     for (int i = 0; i < drag["guard"].size(); ++i)
         if (const auto row = drag["guard"][i]; row.hasProperty ("expect_kept"))
