@@ -113,7 +113,8 @@ std::vector<QvxExportPlan::Clip> clipsOutsideBarRanges (const std::vector<QvxExp
             continue;
 
         const auto start = clip.startBeats / 4 + 1;
-        std::vector<Stretch> stretches { { start, start + clip.lengthSeconds / secondsPerBar } };
+        const auto end = start + clip.lengthSeconds / secondsPerBar;
+        std::vector<Stretch> stretches { { start, end } };
         for (const auto& range : ranges)
             stretches = without (stretches, range);
 
@@ -125,6 +126,8 @@ std::vector<QvxExportPlan::Clip> clipsOutsideBarRanges (const std::vector<QvxExp
             piece.offsetSeconds = clip.offsetSeconds + (stretch.start - start) * secondsPerBar;
             piece.lengthSeconds = (stretch.end - stretch.start) * secondsPerBar;
             piece.lengthBeats = piece.lengthSeconds / secondsPerBar * 4;
+            piece.fadeInSeconds = stretch.start > start ? 0 : clip.fadeInSeconds;
+            piece.fadeOutSeconds = stretch.end < end ? 0 : clip.fadeOutSeconds;
             if (piece.lengthSeconds > shortestPiece)
                 pieces.push_back (piece);
         }

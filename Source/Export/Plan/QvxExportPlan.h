@@ -35,6 +35,8 @@ struct QvxExportPlan
         double offsetSeconds = 0; ///< where it starts in the file
         double lengthSeconds = 0;
         float level = 1; ///< linear gain
+        double fadeInSeconds = 0; ///< where it rises out of silence; 0 where something runs into it
+        double fadeOutSeconds = 0; ///< where it ends in silence; 0 where something continues it
         bool tail = false; ///< one bar in which the clip before rings out
         juce::String name; ///< the section that it starts in
         juce::String file; ///< a file of its own in place of the track's; usually empty

@@ -56,11 +56,18 @@ static void
     const auto end = std::min (source.lengthSeconds, clip.offsetSeconds + clip.lengthSeconds);
 
     // The outer clip counts in beats like the arrangement, the inner one in seconds like the file.
-    xml.begin ("Clip",
-               { { "time", number (clip.startBeats) },
-                 { "duration", number (clip.lengthBeats) },
-                 { "name", source.name },
-                 { "playStart", "0" } });
+    XmlText::Attributes place { { "time", number (clip.startBeats) },
+                                { "duration", number (clip.lengthBeats) },
+                                { "name", source.name },
+                                { "playStart", "0" } };
+
+    if (clip.fadeInSeconds > 0 || clip.fadeOutSeconds > 0)
+        place.insert (place.end(),
+                      { { "fadeTimeUnit", "seconds" },
+                        { "fadeInTime", number (clip.fadeInSeconds) },
+                        { "fadeOutTime", number (clip.fadeOutSeconds) } });
+
+    xml.begin ("Clip", place);
     xml.begin ("Clips");
     xml.begin ("Clip",
                { { "time", "0" },

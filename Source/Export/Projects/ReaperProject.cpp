@@ -102,9 +102,18 @@ private:
                           "      <SOURCE " + fileType,
                           "        FILE " + path,
                           "      >" });
+        addFade ("FADEIN", clip.fadeInSeconds);
+        addFade ("FADEOUT", clip.fadeOutSeconds);
         if (clip.tail)
             reaperVolumeEnvelope (lines, clip, plan.secondsPerBar);
         lines.add ("    >");
+    }
+
+    /** A straight one; the zeros stand for what REAPER knows besides. */
+    void addFade (const juce::String& name, double seconds)
+    {
+        if (seconds > 0)
+            lines.add ("      " + name + " 0 " + number (seconds) + " 0 0 0 0 0");
     }
 
     static juce::String warningFor (const char* sentence, const QvxExportPlan::Track& track)

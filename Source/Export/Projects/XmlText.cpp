@@ -19,7 +19,7 @@ juce::String escapeXml (const juce::String& text)
         .replace ("'", "&apos;");
 }
 
-static juce::String tag (const juce::String& name, XmlText::Attributes attributes, const char* ending)
+static juce::String tag (const juce::String& name, const XmlText::Attributes& attributes, const char* ending)
 {
     auto line = "<" + name;
     for (const auto& [attribute, value] : attributes)
@@ -27,14 +27,14 @@ static juce::String tag (const juce::String& name, XmlText::Attributes attribute
     return line + ending;
 }
 
-void XmlText::add (const juce::String& name, Attributes attributes) { addLine (tag (name, attributes, "/>")); }
+void XmlText::add (const juce::String& name, const Attributes& attributes) { addLine (tag (name, attributes, "/>")); }
 
 void XmlText::addWithText (const juce::String& name, const juce::String& text)
 {
     addLine ("<" + name + ">" + escapeXml (text) + "</" + name + ">");
 }
 
-void XmlText::begin (const juce::String& name, Attributes attributes)
+void XmlText::begin (const juce::String& name, const Attributes& attributes)
 {
     addLine (tag (name, attributes, ">"));
     open.add (name);

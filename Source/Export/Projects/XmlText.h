@@ -13,16 +13,16 @@ class XmlText
 {
 public:
     /** An attribute's name and value; the value isn't escaped yet. */
-    using Attributes = std::initializer_list<std::pair<const char*, juce::String>>;
+    using Attributes = std::vector<std::pair<const char*, juce::String>>;
 
     /** Adds an element without content. */
-    void add (const juce::String& name, Attributes attributes);
+    void add (const juce::String& name, const Attributes& attributes);
 
     /** Adds an element with a text in it. */
     void addWithText (const juce::String& name, const juce::String& text);
 
     /** Begins an element; what follows lies in it until `end`. */
-    void begin (const juce::String& name, Attributes attributes = {});
+    void begin (const juce::String& name, const Attributes& attributes = {});
     void end();
 
     juce::String text() const { return lines.joinIntoString ("\n") + "\n"; }

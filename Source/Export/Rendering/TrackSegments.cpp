@@ -108,11 +108,12 @@ void SegmentLayout::add (TrackSegment segment)
         return;
 
     const auto beginsWithFile = segment.start == 0 && segment.sourceStart == 0;
-    segment.fadeIn = before != segments.end() || beginsWithFile ? 0 : std::min (samplesOf (0.005), segment.length / 2);
+    segment.fadeIn =
+        before != segments.end() || beginsWithFile ? 0 : std::min (samplesOf (clipFadeInSeconds), segment.length / 2);
     segment.endGain = isCut ? 0 : segment.endGain;
 
     if (segment.endGain != segment.gain && (isCut || ! (segment.tailLength > 0)))
-        segment.rampOut = std::min (samplesOf (0.02), segment.length / 2);
+        segment.rampOut = std::min (samplesOf (clipFadeOutSeconds), segment.length / 2);
 
     segments.push_back (segment);
 }

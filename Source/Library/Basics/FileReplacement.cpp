@@ -29,16 +29,20 @@ public:
         return juce::OutputStream::writeRepeatedByte (byte, count);
     }
 
-    /** Why it isn't complete; empty when it is. */
-    juce::String findProblem()
+    /** Why it isn't complete; empty when it is, or when only the one who wrote it knows.
+        @param gaveUp nobody wants it any more, so nobody waits until the disk has all of it
+    */
+    juce::String findProblem (bool gaveUp)
     {
-        flush();
+        if (! gaveUp)
+            flush();
 
         if (getStatus().failed())
             return getStatus().getErrorMessage();
 
         // A disk that fills up takes part of the last bytes without calling that an error: only the size tells.
-        return allAccepted && getFile().getSize() == end ? "" : "the disk is full";
+        const auto isThere = gaveUp || getFile().getSize() == end;
+        return allAccepted && isThere ? "" : "the disk is full";
     }
 
 private:
@@ -54,7 +58,7 @@ FileReplacement replaceFile (const juce::File& target, const std::function<bool 
     {
         CheckedFileStream stream (sibling.getFile());
         const auto gaveUp = stream.openedOk() && ! write (stream);
-        outcome.reason = stream.findProblem();
+        outcome.reason = stream.findProblem (gaveUp);
         outcome.written = ! gaveUp && outcome.reason.isEmpty();
     }
 

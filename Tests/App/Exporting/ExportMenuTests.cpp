@@ -124,10 +124,22 @@ TEST_F (ExportMenuTests, WritesWhatWasShownWhenTheEntryWasChosen)
     }
 
     // The next one begins where the last one went, unless it is a project, which belongs to its stems.
-    choose (5);
-    EXPECT_EQ (proposed, target.file ("Song - new arrangement Original.wav"));
+    choose (2);
+    EXPECT_EQ (proposed, target.file ("Song - Original.txt"));
     choose (6);
     EXPECT_EQ (proposed, stems.file ("Song - Original.rpp"));
+}
+
+TEST_F (ExportMenuTests, AsksForNoFileWhenThereIsNothingToRender)
+{
+    openSong();
+    shelf.selectVersion (0);
+
+    for (const auto id : { 4, 5 })
+        choose (id);
+
+    EXPECT_EQ (told.joinIntoString (","), "Could not render the audio,Could not render the audio");
+    EXPECT_TRUE (answerFile == nullptr);
 }
 
 TEST_F (ExportMenuTests, AsksBeforeItReplacesWhatTheChooserDidNotName)

@@ -1,4 +1,5 @@
 #include "ExampleSong.h"
+#include "Plan/BarRanges.h"
 
 #include <gtest/gtest.h>
 
@@ -56,6 +57,31 @@ TEST (QvxExportPlan, AVersionIsCutAtItsSectionsEvenBeyondTheMaterial)
                "0 bar 17 tail drop: 64+4 beats, 20.5+2 s\n");
     EXPECT_EQ (plan.clips[3].level, 0.5f);
     EXPECT_EQ (plan.markers.size(), 3u);
+}
+
+TEST (QvxExportPlan, ClipsFadeWhereTheyMeetSilence)
+{
+    ExampleSong song;
+    song.addTrack ("Drums", "drums.wav");
+    song.addSection ("intro", 1, 4);
+    song.addSection ("drop", 5, 16);
+    song.version.clips = { { .fromBar = 3, .toBar = 6, .sourceStart = 1, .gain = 1, .joinedToNext = true },
+                           { .fromBar = 7, .toBar = 8, .sourceStart = 5, .gain = 0.5f, .joinedFromPrevious = true },
+                           { .fromBar = 10, .toBar = 12, .sourceStart = 3, .gain = 1 } };
+    song.version.tails = { { 0, 13, 6, 1 } };
+
+    const auto fadesOf = [] (const std::vector<QvxExportPlan::Clip>& clips)
+    {
+        juce::String text;
+        for (const auto& clip : clips)
+            text << clip.startBar << (clip.fadeInSeconds > 0 ? " in" : "") << (clip.fadeOutSeconds > 0 ? " out" : "")
+                 << ", ";
+        return text.toStdString();
+    };
+
+    const auto plan = song.plan();
+    EXPECT_EQ (fadesOf (plan.clips), "3 in, 5, 7 out, 10 in, 13, ");
+    EXPECT_EQ (fadesOf (clipsOutsideBarRanges (plan.clips, { { 3, 3 }, { 11, 11 } }, 2)), "4, 5, 7 out, 10 in, 12, ");
 }
 
 TEST (QvxExportPlan, NoCutLeavesAPieceThatCannotBeHeard)

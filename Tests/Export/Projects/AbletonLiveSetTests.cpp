@@ -48,6 +48,7 @@ TEST (AbletonLiveSet, HasTheNumbersThatLiveInsistsOn)
     EXPECT_LT (largest, 20342 + 3 * 27);
 
     auto& tracks = *set.getChildByName ("Tracks");
+    EXPECT_FALSE (xml->toString().contains ("<IsArmed Value=\"true\"/>")); // the next recording would replace all clips
     EXPECT_EQ (tracks.getChildElement (0)->getIntAttribute ("Id"), 16);
     EXPECT_TRUE (tracks.getChildElement (4)->hasTagName ("ReturnTrack"));
 }

@@ -77,6 +77,18 @@ TEST (ProjectFiles, SayInEveryFormatWhatThePlanSays)
     }
 }
 
+TEST (ProjectFiles, FadeClipsThatMeetSilence)
+{
+    ExampleSong song;
+    song.addTrack ("Drums", "drums.wav");
+    song.addClip (0, 2, 3, 1);
+
+    const auto reaper = reaperProjectTextFromPlan (song.plan());
+    EXPECT_TRUE (reaper.contains ("FADEIN 0 0.005000 0 0 0 0 0\n      FADEOUT 0 0.020000 0 0 0 0 0\n    >"));
+    EXPECT_TRUE (dawprojectXml (song.plan())
+                     .contains ("fadeTimeUnit=\"seconds\" fadeInTime=\"0.005000\" fadeOutTime=\"0.020000\">"));
+}
+
 TEST (ProjectFiles, NeedAMeasuredArrangement)
 {
     TemporaryFolder folder;
