@@ -12,7 +12,7 @@ using Mode = QvxAudioLoader::Mode;
 struct StemLoad::Running
 {
     FinishedLoad load; ///< still without its result
-    GenreInForce genre; ///< when it began
+    Choices choices; ///< when it began
     std::vector<TrackRole> rolesBefore; ///< of an analysis, for each track
     std::optional<LoadProgress> shown; ///< what the views tell
     LoadJob job;
@@ -109,7 +109,7 @@ bool StemLoad::begin (FinishedLoad load, const juce::String& refusal, const JobA
 {
     try
     {
-        running.reset (new Running { std::move (load), choices.genre, {}, {}, LoadJob (arguments...) });
+        running.reset (new Running { std::move (load), choices, {}, {}, LoadJob (arguments...) });
         return true;
     }
     catch (const std::exception& exception)
@@ -228,7 +228,7 @@ void StemLoad::measureAgain (const AnalysisRequest& request, const std::vector<R
     else if (! tempo && source.tempoHint > 0)
         tempo = { source.tempoHint, 0 };
 
-    if (! begin ({ .source = source, .vocabulary = vocabulary },
+    if (! begin ({ .source = source, .vocabulary = vocabulary, .changesOnlyRoles = ! roles.empty() },
                  TRANS ("Could not start the analysis"),
                  source.name,
                  tempo,
@@ -236,14 +236,14 @@ void StemLoad::measureAgain (const AnalysisRequest& request, const std::vector<R
                  vocabulary))
         return;
 
+    running->rolesBefore = rolesOf (song.audio.tracks);
+    changeRoles (song.audio.tracks, roles); // already here, for the program may be closed meanwhile
     callSafely (onSongLeaves);
     transport.stop();
 
     auto audio = mix.takeMaterial();
     audio.error.clear(); // the user knows of these
     audio.skipped.clear();
-    running->rolesBefore = rolesOf (audio.tracks);
-    changeRoles (audio.tracks, roles);
     running->job.giveAudio (std::move (audio));
 
     view.assistant.setLoadStage (LoadStage::analysing);
@@ -261,7 +261,8 @@ std::optional<FinishedLoad> StemLoad::takeFinishedLoad()
     auto& load = ended->load;
     load.result = ended->job.takeResult();
     load.result.cancelled |= ended->job.isCancelled();
-    load.genreChosenMeanwhile = ended->genre != choices.genre;
+    load.genreChosenMeanwhile = ended->choices.genre != choices.genre;
+    load.changesOnlyRoles &= ended->choices.proposal == choices.proposal;
     load.milliseconds = juce::Time::getMillisecondCounterHiRes() - beganAt;
 
     showLoadEnd (view);

@@ -197,8 +197,12 @@ void SessionKeeper::saveSessionState()
     if (services.isReportRun() || song.source.folderId == 0 || ! song.isReady())
         return;
 
-    services.library.storeSessionState (song.source.folderId,
-                                        juce::JSON::toString (captureSessionState().writeSessionState(), true));
+    const auto id = song.source.folderId;
+    const auto json = juce::JSON::toString (captureSessionState().writeSessionState(), true);
+
+    // Another program may have gone on with this song: what didn't change here must not replace it.
+    if (lastStored != std::pair (id, json) && services.library.storeSessionState (id, json))
+        lastStored = { id, json };
 }
 
 std::optional<QvxSessionState> loadRestoreSessionFile (const juce::File& file)

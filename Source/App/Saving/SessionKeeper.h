@@ -43,6 +43,7 @@ private:
     ShelfRebuild& rebuild;
 
     bool isRestoring = false;
+    std::pair<juce::int64, juce::String> lastStored; ///< the folder and the session that this program stored last
     DelayedCall save;
 };
 

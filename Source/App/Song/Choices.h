@@ -30,6 +30,8 @@ struct ProposalChoices
     bool pullMaterial = true; ///< material may play in other bars than its own
     bool announceChanges = false;
     bool fillsBeforeDrops = true;
+
+    bool operator== (const ProposalChoices&) const = default;
 };
 
 /** What leads into the drops. Sources are 0 vocal, 1 drums, 2 harmony. */

@@ -162,10 +162,22 @@ static void rememberFolder (Workspace& workspace)
         source.folderId = workspace.services.library.rememberStemFolder (source.folder().getFullPathName());
 }
 
+/** The versions of the shelf, dice and hand edits included, can be built with other roles as long as the bars stay. */
+static bool canKeepVersions (const tarnik::AnalysisResult& before, const FinishedLoad& load)
+{
+    const auto& now = load.result.analysis;
+    return load.changesOnlyRoles
+           && std::tie (before.bpm, before.offsetSeconds, before.measurements.bars)
+                  == std::tie (now.bpm, now.offsetSeconds, now.measurements.bars);
+}
+
 static void openSong (Workspace& workspace, FinishedLoad load)
 {
     const auto isReanalysis = load.result.isReanalysis;
     const auto isNewSong = ! isReanalysis || ! isUsable (workspace.song.analysis);
+
+    if (canKeepVersions (workspace.song.analysis, load))
+        load.session = workspace.session.captureSessionState();
 
     takeSongOver (workspace, load);
 

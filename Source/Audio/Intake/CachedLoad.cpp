@@ -47,7 +47,8 @@ static void analyse (Ergebnis& result,
 static void giveRoles (QvxAudioLoader::Result& audio, const std::map<juce::String, std::string>& roles)
 {
     for (std::size_t i = 0; i < std::min (audio.tracks.size(), audio.sources.size()); ++i)
-        if (const auto role = roles.find (juce::File (audio.sources[i].path).getFileName()); role != roles.end())
+        if (const auto role = roles.find (juce::File (audio.sources[i].path).getFileName());
+            role != roles.end() && ! audio.tracks[i].silent)
         {
             audio.tracks[i].role = role->second;
             audio.tracks[i].roleMatched = true;
@@ -66,7 +67,11 @@ static Ergebnis analyseLoaded (QvxAudioLoader::Result audio, const Request& requ
 
     giveRoles (result.audio, request.roles);
 
-    if (request.grid)
+    // A Loopcloud session that has got another tempo counts more than what was right before.
+    const auto isOutdated =
+        request.grid && request.tempoHint > 0 && ! juce::exactlyEqual (request.grid->bpm, request.tempoHint);
+
+    if (request.grid && ! isOutdated)
         analyse (result, request.grid, request.vocabulary, request.cancel);
 
     result.fixedTempo = ! result.analysis.sections.summaries.empty();

@@ -181,6 +181,19 @@ TEST_F (SessionKeeperTests, StoresASongsSessionSoonAfterAChange)
     EXPECT_EQ (storedSession().targetBars, 72);
 }
 
+TEST_F (SessionKeeperTests, LeavesWhatAnotherProgramHasStoredUntilSomethingChangesHere)
+{
+    keeper.saveSessionState();
+    const auto id = song.source.folderId;
+    services.library.storeSessionState (id, "later work");
+    keeper.saveSessionState();
+    EXPECT_EQ (services.library.readStoredSession (id), "later work");
+
+    choices.proposal.targetBars = 72;
+    keeper.saveSessionState();
+    EXPECT_EQ (storedSession().targetBars, 72);
+}
+
 TEST_F (SessionKeeperTests, ReadsTheSessionOfAReportRun)
 {
     const auto file = folder.file ("session.json");

@@ -111,6 +111,26 @@ TEST (Evening, EveryStepCanBeTakenBackAndTheShelfIsThereTheNextDay)
     EXPECT_FALSE (program.workspace.view.arrangeView.onUndo());
 }
 
+TEST (Evening, AnotherRoleLeavesTheVersionsThatTheUserHasMade)
+{
+    const TemporaryFolder home;
+    const CapturedLog log;
+    TestWorkspace program (home);
+    auto& workspace = program.workspace;
+    ASSERT_EQ (program.load (writeSong (home.file ("Song"), 8)), "");
+
+    workspace.view.arrangeView.onVersionChosen (2);
+    workspace.view.arrangeView.getVersionBar().onNewWildVersion();
+    const auto& shelf = workspace.shelf.getState();
+    const auto cards = shelf.cards.size();
+    ASSERT_TRUE (shelf.shownCard()->wild);
+
+    workspace.view.assistant.onRoleChanged (4, QuorvexLookAndFeel::Role::FX);
+    ASSERT_EQ (program.waitForLoad(), "");
+    EXPECT_EQ (shelf.cards.size(), cards);
+    EXPECT_TRUE (shelf.shownCard()->wild);
+}
+
 TEST (Evening, WhatTheUserCorrectedIsKeptThroughEveryMeasurement)
 {
     const TemporaryFolder home;

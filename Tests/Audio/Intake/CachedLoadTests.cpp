@@ -14,7 +14,8 @@ namespace
 class CachedLoad : public testing::Test
 {
 protected:
-    QvxCachedLoad::Ergebnis load (Mode mode = Mode::Stems, double tempoHint = 0)
+    QvxCachedLoad::Ergebnis
+        load (Mode mode = Mode::Stems, double tempoHint = 0, std::optional<QvxCachedLoad::KnownTempo> grid = {})
     {
         stages.clear();
         const auto listener = [this] (Stage stage, int done, int total)
@@ -33,6 +34,7 @@ protected:
         request.mode = mode;
         request.access = access;
         request.tempoHint = tempoHint;
+        request.grid = grid;
         return QvxCachedLoad::run (request);
     }
 
@@ -108,6 +110,13 @@ TEST_F (CachedLoad, HearsAFinishedMixInBandsAlsoWhenItComesFromTheCache)
 }
 
 TEST_F (CachedLoad, TakesATempoThatIsKnown) { EXPECT_EQ (load (Mode::Stems, 97).analysis.bpm, 97); }
+
+TEST_F (CachedLoad, TakesTheGridOfTheUserWhereItStillFits)
+{
+    EXPECT_EQ (load (Mode::Stems, 0, { { 100, 0.5 } }).analysis.bpm, 100);
+    EXPECT_EQ (load (Mode::Stems, 97, { { 100, 0.5 } }).analysis.bpm, 97);
+    EXPECT_NEAR (load (Mode::Stems, 0, { { 100, 20 } }).analysis.bpm, 120, 0.1); // hardly anything comes after it
+}
 
 TEST_F (CachedLoad, KeepsNothingOfACancelledLoad)
 {
