@@ -74,7 +74,7 @@ static Ergebnis analyseLoaded (QvxAudioLoader::Result audio, const Request& requ
     if (request.grid && ! isOutdated)
         analyse (result, request.grid, request.vocabulary, request.cancel);
 
-    result.fixedTempo = ! result.analysis.sections.summaries.empty();
+    result.fixedTempo = result.analysis.measurements.detailed && ! result.analysis.sections.summaries.empty();
 
     if (! result.fixedTempo && ! result.cancelled && result.audio.error.isEmpty())
     {
