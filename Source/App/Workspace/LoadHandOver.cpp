@@ -190,8 +190,8 @@ static void openSong (Workspace& workspace, FinishedLoad load)
     if (isNewSong && isReanalysis) // it could be measured only with the user's tempo
         rememberFolder (workspace);
 
-    restoreChoices (workspace, load);
     workspace.transitions.chooseCutFromSource();
+    restoreChoices (workspace, load);
 
     refreshAfterLoad (workspace, ! isNewSong || load.session.has_value());
     if (load.session.has_value())
