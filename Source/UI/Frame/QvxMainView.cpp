@@ -225,7 +225,8 @@ static juce::StringArray acceptedPaths (const juce::StringArray& paths)
 bool QvxMainView::isInterestedInFileDrag (const juce::StringArray& paths)
 {
     return onFilesDropped != nullptr && (isIgnoredDrop == nullptr || ! isIgnoredDrop (paths))
-           && ! busyOverlay.isVisible() && ! acceptedPaths (paths).isEmpty();
+           && ! busyOverlay.isVisible() && ! isCurrentlyBlockedByAnotherModalComponent()
+           && ! acceptedPaths (paths).isEmpty();
 }
 
 void QvxMainView::setDropHover (bool isOver)
