@@ -1,6 +1,9 @@
 #include "Arrange/QvxArrangeView.h"
 
+#include "Kit/BoxPainter.h"
 #include "Kit/Callbacks.h"
+#include "Kit/Lettering.h"
+#include "Kit/Palette.h"
 
 // The places of the arrangement view's parts, and the two columns that the user can widen.
 
@@ -154,4 +157,31 @@ void QvxArrangeView::expandSideDock()
 
     setSideDockCollapsed (false);
     callSafely (onSideDockCollapsed, false);
+}
+
+//==============================================================================
+void QvxArrangeView::paint (juce::Graphics& g)
+{
+    g.fillAll (Palette::well);
+    if (songLoaded)
+        return;
+
+    drawBox (g, emptyCard, Palette::raised, Palette::line, 10.0f);
+
+    auto text = emptyCard.reduced (26, 22);
+    g.setColour (Palette::text);
+    drawElidedText (g,
+                    boldFont (17.0f),
+                    TRANS ("No stems loaded yet"),
+                    text.removeFromTop (24),
+                    juce::Justification::centredTop);
+
+    text.removeFromTop (10);
+    g.setColour (Palette::softText);
+    g.setFont (plainFont (13.0f));
+    g.drawFittedText (TRANS ("Drop a folder of stems, or one mixed file, and Quorvex will measure the arrangement."),
+                      text.removeFromTop (46),
+                      juce::Justification::centredTop,
+                      3,
+                      1.0f);
 }

@@ -109,6 +109,7 @@ private:
     void setSwitch (QvxSwitch& control, bool isOn);
     void setDetail (QvxSegmented& control, int index);
     void followSwitches();
+    void refreshTooltips();
     void updateBreakdownTooltip();
     void updateSwellTexts();
 

@@ -79,6 +79,8 @@ private:
     void userSetsCompare (bool shouldBeOn);
     void updateCompareLegend();
     int legendWidth() const;
+    void layoutCompareSwitch (juce::Rectangle<int>& area);
+    void paintCompareSwitch (juce::Graphics& g) const;
 
     void layoutRow();
     void scrollTo (int x);
@@ -93,7 +95,6 @@ private:
     QvxSwitch compareSwitch { "Show difference" };
     juce::Rectangle<int> compareLabelArea;
     juce::String compareLegend; ///< empty while nothing is compared
-    int legendRight = 0;
 
     juce::Component row; ///< the cards and the tile
     QvxMoreVersionsTile tile;

@@ -1,5 +1,6 @@
 #include "Arrange/QvxVersionCard.h"
 
+#include "Arrange/VersionCurves.h"
 #include "Kit/BoxPainter.h"
 #include "Kit/Callbacks.h"
 #include "Kit/Lettering.h"
@@ -173,65 +174,13 @@ static CardColours coloursFor (const VersionCardInfo& info)
     return { Palette::well, juce::Colours::white, Palette::accent, Palette::text, Palette::text, Palette::accentHover };
 }
 
-/** One of the columns that a curve is drawn with. Columns meet on whole pixels, so that no seams show. */
-static juce::Rectangle<float> columnOf (int sample, juce::Rectangle<float> area)
-{
-    const auto edge = [&area] (int column) {
-        return area.getX() + std::round (static_cast<float> (column) * area.getWidth() / VersionCardInfo::curveSamples);
-    };
-    return area.withX (edge (sample)).withRight (edge (sample + 1));
-}
-
-/** The louder a part of the version, the brighter its column. */
-static void drawEnergy (juce::Graphics& g, const VersionCardInfo& info, juce::Rectangle<float> area)
-{
-    const auto colour = coloursFor (info).energy;
-    for (int sample = 0; sample < VersionCardInfo::curveSamples; ++sample)
-    {
-        const auto energy = juce::jlimit (0.0f, 1.0f, VersionCardInfo::sampleCurve (info.energyCurve, sample));
-        g.setColour (colour.withAlpha (energy * 0.34f + 0.06f));
-        g.fillRect (columnOf (sample, area));
-    }
-}
-
-/** What plays more than in the original rises from a line, what plays less hangs below it. The line runs between the title
-    and the text below it, where it strikes neither through. */
-static void drawDifference (juce::Graphics& g, const VersionCardInfo& info, juce::Rectangle<float> area)
-{
-    const juce::Colour less { 0xff5aa9d6 };
-    const auto middle = area.getHeight() - static_cast<float> (textMargin + 2 * lineHeight);
-
-    g.setColour (juce::Colours::white.withAlpha (0.1f));
-    g.fillRect (area.withY (middle).withHeight (1.0f));
-    if (info.deltaScale <= 0.0f)
-        return;
-
-    for (int sample = 0; sample < VersionCardInfo::curveSamples; ++sample)
-    {
-        const auto delta = info.energyDeltaAt (sample);
-        const auto level = juce::jmin (1.0f, std::abs (delta) / info.deltaScale);
-        if (level <= 0.0f)
-            continue;
-
-        const auto length = level * middle;
-        g.setColour ((delta > 0.0f ? Palette::accent : less).withAlpha (level * 0.4f + 0.24f));
-        g.fillRect (columnOf (sample, area).withY (delta > 0.0f ? middle - length : middle).withHeight (length));
-    }
-}
-
-/** Where the user has moved bars by hand. */
-static void drawMovedSpans (juce::Graphics& g, const VersionCardInfo& info, juce::Rectangle<float> area)
-{
-    g.setColour (info.hasDifference() ? juce::Colours::white.withAlpha (0.09f) : Palette::accent.withAlpha (0.32f));
-    for (auto [start, end] : info.movedSpans)
-        g.fillRect (area.withX (area.getX() + area.getWidth() * start)
-                        .withWidth (juce::jmax (2.0f, area.getWidth() * (end - start))));
-}
-
 void QvxVersionCard::paint (juce::Graphics& g)
 {
     const auto colours = coloursFor (info);
     const auto area = getLocalBounds().toFloat();
+
+    // The line of the curve runs between the title and the text below it, where it strikes neither through.
+    const auto titleBottom = area.getHeight() - static_cast<float> (textMargin + 2 * lineHeight);
     {
         const juce::Graphics::ScopedSaveState state (g);
         juce::Path shape;
@@ -240,9 +189,9 @@ void QvxVersionCard::paint (juce::Graphics& g)
 
         g.fillAll (info.isOriginal ? colours.surface : juce::Colour (0xff0e1012));
         if (info.hasDifference())
-            drawDifference (g, info, area);
+            drawDifferenceCurve (g, info, area, titleBottom);
         else
-            drawEnergy (g, info, area);
+            drawEnergyCurve (g, info, area, colours.energy);
 
         // The texts stand on a shade that leaves the top of the picture clear.
         g.setGradientFill (juce::ColourGradient::vertical (colours.surface.withAlpha (0.0f),

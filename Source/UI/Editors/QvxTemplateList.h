@@ -33,6 +33,8 @@ public:
     void mouseWheelMove (const juce::MouseEvent& event, const juce::MouseWheelDetails& wheel) override;
 
 private:
+    static constexpr int margin = 8; ///< above the first row and below the last
+
     /** The templates of one genre. */
     struct Group
     {
