@@ -1,5 +1,6 @@
 #include "Program/SettingsPage.h"
 
+#include "Basics/Placeholders.h"
 #include "Frame/QvxMainView.h"
 #include "Program/InterfaceScale.h"
 #include "Program/SettingsModel.h"
@@ -112,8 +113,11 @@ void SettingsPage::onSettingsRowClicked (int page, int group, int row)
 
 void SettingsPage::store (const juce::Identifier& setting, const juce::var& value)
 {
-    if (services.settings.has_value())
-        writeSetting (*services.settings, setting, value);
+    if (services.settings.has_value() && ! writeSetting (*services.settings, setting, value)
+        && ! std::exchange (hasToldFailure, true))
+        services.dialogs.warn (TRANS ("The setting could not be saved"),
+                               fillPlaceholders (TRANS ("The settings in FOLDER can't be written."),
+                                                 { { "FOLDER", services.settings->folder.getFullPathName() } }));
 }
 
 void SettingsPage::connectInterfaceRows()

@@ -59,5 +59,6 @@ private:
     LoopcloudImport& loopcloud;
 
     std::map<juce::String, std::function<void (const UsedRow& row)>> actions; ///< by the row's key
+    bool hasToldFailure = false; ///< that settings can't be written
     LateAnswers later;
 };

@@ -1,5 +1,6 @@
 #include "Saving/SessionKeeper.h"
 
+#include "Basics/Placeholders.h"
 #include "Frame/QvxMainView.h"
 #include "Kit/Rounding.h"
 #include "Shelf/StoredShelf.h"
@@ -189,22 +190,41 @@ void SessionKeeper::restoreShownCards (const QvxSessionState& session)
 void SessionKeeper::scheduleSessionSave()
 {
     if (services.settings && services.library.isOpen() && ! isRestoring)
-        save.start (1000, [this] { saveSessionState(); });
+        save.start (1000, [this] { saveOrTell(); });
 }
 
-void SessionKeeper::saveSessionState()
+void SessionKeeper::saveOrTell()
+{
+    const auto& library = services.library;
+    const auto isKnown =
+        library.stemFolderId (song.source.folder().getFullPathName()) != 0; // it may be forgotten since
+
+    // A library that can only be read has said so when it was opened.
+    if (! saveSessionState() && isKnown && ! library.isReadOnly() && ! std::exchange (hasToldFailure, true))
+        services.dialogs.warn (
+            TRANS ("Your work on this song could not be saved"),
+            fillPlaceholders (TRANS ("The library can't be written: REASON"), { { "REASON", library.lastError() } }));
+}
+
+bool SessionKeeper::saveSessionState()
 {
     save.cancel();
 
     if (services.isReportRun() || song.source.folderId == 0 || ! song.isReady())
-        return;
+        return true;
 
     const auto id = song.source.folderId;
-    const auto json = juce::JSON::toString (captureSessionState().writeSessionState(), true);
+    const std::pair session (id, juce::JSON::toString (captureSessionState().writeSessionState(), true));
 
     // Another program may have gone on with this song: what didn't change here must not replace it.
-    if (lastStored != std::pair (id, json) && services.library.storeSessionState (id, json))
-        lastStored = { id, json };
+    if (lastStored == session)
+        return true;
+
+    if (! services.library.storeSessionState (id, session.second))
+        return false;
+
+    lastStored = session;
+    return true;
 }
 
 std::optional<QvxSessionState> loadRestoreSessionFile (const juce::File& file)

@@ -26,11 +26,14 @@ public:
     /** Shows the cards, the visible bars and the hand edits of a session once its song's shelf is built. */
     void restoreShownCards (const QvxSessionState& session);
 
-    /** Stores the session a second after the last change. */
+    /** Stores the session a second after the last change, and says so once if that isn't possible. */
     void scheduleSessionSave();
-    void saveSessionState();
+
+    /** Returns false when the library refuses the session. */
+    bool saveSessionState();
 
 private:
+    void saveOrTell();
     void restoreTemplate (const juce::String& key);
 
     Services& services;
@@ -44,6 +47,7 @@ private:
 
     bool isRestoring = false;
     std::pair<juce::int64, juce::String> lastStored; ///< the folder and the session that this program stored last
+    bool hasToldFailure = false; ///< that the library refuses sessions
     DelayedCall save;
 };
 

@@ -109,7 +109,6 @@ static void keepAnalysis (Workspace& workspace)
                              (int) analysis.sections.summaries.size(),
                              (int) analysis.structure.findings.size(),
                              juce::JSON::toString (buildReport (workspace, song), true) });
-    workspace.session.saveSessionState();
 }
 
 static void keepInLibrary (Workspace& workspace, const FinishedLoad& load)
@@ -131,6 +130,8 @@ static void keepInLibrary (Workspace& workspace, const FinishedLoad& load)
                     result.entryBytes);
             return true;
         });
+
+    workspace.session.saveSessionState(); // by itself, for it has to know whether it was kept
 
     if (library.isOpen() && workspace.song.source.folderId != 0)
         workspace.recentFolders.refreshRecentFolders();

@@ -52,6 +52,14 @@ protected:
 };
 } // namespace
 
+TEST_F (SettingsPageTest, SaysOnceThatSettingsCannotBeWritten)
+{
+    services.settings->folder = folder.file ("gone");
+    use ("Tooltips", { .tooltipsOn = false });
+    use ("Tooltips", { .tooltipsOn = true });
+    EXPECT_EQ (warnings, juce::StringArray ("The setting could not be saved"));
+}
+
 TEST_F (SettingsPageTest, ChangesAreStoredAndApplied)
 {
     use ("Tooltips", { .tooltipsOn = false });

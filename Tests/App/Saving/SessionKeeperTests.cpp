@@ -194,6 +194,26 @@ TEST_F (SessionKeeperTests, LeavesWhatAnotherProgramHasStoredUntilSomethingChang
     EXPECT_EQ (storedSession().targetBars, 72);
 }
 
+TEST_F (SessionKeeperTests, SaysOnceThatNothingCanBeKept)
+{
+    juce::StringArray warnings;
+    services.dialogs.warn = [&] (const juce::String&, const juce::String& message) { warnings.add (message); };
+    services.library.execSql ("PRAGMA query_only=ON"); // as if the disk were full
+
+    for (const auto bars : { 72, 80 })
+    {
+        choices.proposal.targetBars = bars;
+        keeper.scheduleSessionSave();
+        runMessageLoop (1100);
+    }
+    ASSERT_EQ (warnings.size(), 1);
+    EXPECT_TRUE (warnings[0].contains ("readonly")) << warnings[0];
+
+    services.library.execSql ("PRAGMA query_only=OFF");
+    EXPECT_TRUE (keeper.saveSessionState());
+    EXPECT_EQ (storedSession().targetBars, 80);
+}
+
 TEST_F (SessionKeeperTests, ReadsTheSessionOfAReportRun)
 {
     const auto file = folder.file ("session.json");
