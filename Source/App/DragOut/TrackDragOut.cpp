@@ -56,6 +56,14 @@ void TrackDragOut::cancelTrackDrag()
         view.arrangeView.getTrackArea().clearDragState (view.arrangeView.rowOfTrack (track));
 }
 
+void TrackDragOut::forgetTrackDrags()
+{
+    cancelTrackDrag();
+
+    for (int row = 0; row < (int) tarnik::activeTrackIndices (song.currentMaterial()).size(); ++row)
+        view.arrangeView.getTrackArea().clearDragState (row);
+}
+
 /** No file when there is nothing to render, or no place for it. */
 juce::File TrackDragOut::targetFor (int track) const
 {

@@ -17,6 +17,9 @@ public:
     /** Ends a render, since another song, version or track counts now. Late results reach nobody. */
     void cancelTrackDrag();
 
+    /** Takes back the files that lie ready, too: the next drag of a row asks again. */
+    void forgetTrackDrags();
+
 private:
     juce::File targetFor (int track) const;
     void render (int track, const juce::File& target);

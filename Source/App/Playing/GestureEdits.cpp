@@ -90,8 +90,7 @@ void GestureEdits::reshapeSweep (int track, int dropBar, double peak, double dep
 
 void GestureEdits::showEdits()
 {
-    plan.refreshMixPlan();
-    plan.pushGestureMarks();
+    plan.showChange();
 
     if (onSessionChanged)
         onSessionChanged();

@@ -54,6 +54,15 @@ void TransitionPlan::refreshMixPlan()
     mix.requestMix();
 }
 
+void TransitionPlan::showChange()
+{
+    refreshMixPlan();
+    pushGestureMarks();
+
+    if (onChanged)
+        onChanged();
+}
+
 Gestures TransitionPlan::planGestures (const tarnik::ArrangementVersion& version) const
 {
     const auto& wanted = choices.transitions;
@@ -130,8 +139,7 @@ template <typename Choice>
 void TransitionPlan::change (Choice& choice, Choice wanted)
 {
     choice = wanted;
-    refreshMixPlan();
-    pushGestureMarks();
+    showChange();
     shelf.rememberForUndo();
 }
 

@@ -13,8 +13,14 @@ public:
                     PreviewMix& mix,
                     SwellClips& swells);
 
+    /** The user has changed the transitions: files that were rendered with the old ones are of no use. */
+    std::function<void()> onChanged;
+
     /** Plans anew and asks for a mix: after whatever may change what one hears. */
     void refreshMixPlan();
+
+    /** Lets the user hear and see another switch or a hand edit. */
+    void showChange();
 
     /** The transitions as the switches want them. */
     tarnik::gestures::Gestures planGestures (const tarnik::ArrangementVersion& version) const;

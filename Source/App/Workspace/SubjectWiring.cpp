@@ -36,6 +36,7 @@ static void connectSaving (Workspace& workspace)
 static void connectPlaying (Workspace& workspace)
 {
     workspace.mix.onMixInstalled = [&workspace] { workspace.transport.carryOutPlaybackWish(); };
+    workspace.transitions.onChanged = [&workspace] { workspace.trackDrag.forgetTrackDrags(); };
 
     workspace.swells.onClipsReady = [&workspace]
     {

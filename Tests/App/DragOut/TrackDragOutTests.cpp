@@ -1,0 +1,76 @@
+#include "App/Support/TestWorkspace.h"
+#include "Arrange/TrackGrips.h"
+#include "Kit/FileDragOut.h"
+#include "Support/CapturedLog.h"
+#include "Support/MessageLoop.h"
+#include "Support/SongFiles.h"
+#include "Support/TestMouse.h"
+
+#include <gtest/gtest.h>
+
+/** The grips below a component, from top to bottom. */
+static std::vector<QvxTrackDragGrip*> gripsIn (const juce::Component& parent)
+{
+    std::vector<QvxTrackDragGrip*> grips;
+
+    for (auto* child : parent.getChildren())
+        if (auto* grip = dynamic_cast<QvxTrackDragGrip*> (child))
+            grips.push_back (grip);
+        else
+            std::ranges::copy (gripsIn (*child), std::back_inserter (grips));
+
+    return grips;
+}
+
+TEST (TrackDragOut, HandsOutWhatTheShownVersionSoundsLikeNow)
+{
+    const TemporaryFolder home;
+    const CapturedLog log;
+    TestWorkspace program (home);
+    auto& arrange = program.workspace.view.arrangeView;
+    program.workspace.view.setSize (1440, 900);
+    ASSERT_EQ (program.load (writeSong (home.file ("Song"))), "");
+
+    TestMouse mouse (program.workspace.view);
+    juce::Array<juce::File> dragged;
+    dragFileOut = [&] (auto& file, auto&, auto) { dragged.add (file); };
+
+    const auto drag = [&]
+    {
+        auto& grip = *gripsIn (arrange.getTrackArea()).front();
+        mouse.moveTo (grip, { 5, 5 });
+        mouse.press();
+        mouse.moveTo (grip, { 30, 5 });
+        mouse.release();
+    };
+    const auto countRenders = [&]
+    { return std::ranges::count_if (log.lines, [] (auto& line) { return line.contains ("track render completed"); }); };
+
+    program.workspace.view.showScreen (QvxMainView::arrangementScreen);
+    arrange.onVersionChosen (1);
+    drag();
+    EXPECT_TRUE (dragged.isEmpty());
+    ASSERT_TRUE (waitUntil ([&] { return countRenders() == 1; }));
+    runMessageLoop (20);
+    drag();
+    ASSERT_EQ (dragged.size(), 1);
+    EXPECT_TRUE (dragged[0].existsAsFile());
+
+    // With other transitions the file of before is of no use.
+    arrange.getSideDock().controls.onFilterSweepChanged (true);
+    drag();
+    EXPECT_EQ (dragged.size(), 1);
+    ASSERT_TRUE (waitUntil ([&] { return countRenders() == 2; }));
+    runMessageLoop (20);
+    drag();
+    ASSERT_EQ (dragged.size(), 2);
+    EXPECT_NE (dragged[0], dragged[1]);
+
+    // Back as it was, the first file still serves.
+    arrange.getSideDock().controls.onFilterSweepChanged (false);
+    drag();
+    drag();
+    ASSERT_EQ (dragged.size(), 3);
+    EXPECT_EQ (dragged[2], dragged[0]);
+    EXPECT_EQ (countRenders(), 2);
+}
