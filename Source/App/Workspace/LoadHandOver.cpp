@@ -163,13 +163,15 @@ static void rememberFolder (Workspace& workspace)
         source.folderId = workspace.services.library.rememberStemFolder (source.folder().getFullPathName());
 }
 
-/** The versions of the shelf, dice and hand edits included, can be built with other roles as long as the bars stay. */
-static bool canKeepVersions (const tarnik::AnalysisResult& before, const FinishedLoad& load)
+/** Versions that the user has rolled or edited are built anew on the same recipes. Without any, the new measurements may give
+    better ones. */
+static bool shouldKeepVersions (const Workspace& workspace, const FinishedLoad& load)
 {
-    const auto& now = load.result.analysis;
-    return load.changesOnlyRoles
-           && std::tie (before.bpm, before.offsetSeconds, before.measurements.bars)
-                  == std::tie (now.bpm, now.offsetSeconds, now.measurements.bars);
+    const auto& shelf = workspace.shelf.getState();
+    const auto isOwn = [] (const ShelfCard& card) { return card.rolled || ! card.gestureOverrides.empty(); };
+
+    return load.keepsChoices && juce::exactlyEqual (workspace.song.analysis.bpm, load.result.analysis.bpm)
+           && (! shelf.handPlan.isEmpty() || std::ranges::any_of (shelf.cards, isOwn));
 }
 
 static void openSong (Workspace& workspace, FinishedLoad load)
@@ -177,7 +179,7 @@ static void openSong (Workspace& workspace, FinishedLoad load)
     const auto isReanalysis = load.result.isReanalysis;
     const auto isNewSong = ! isReanalysis || ! isUsable (workspace.song.analysis);
 
-    if (canKeepVersions (workspace.song.analysis, load))
+    if (shouldKeepVersions (workspace, load))
         load.session = workspace.session.captureSessionState();
 
     takeSongOver (workspace, load);

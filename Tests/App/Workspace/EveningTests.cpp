@@ -111,7 +111,7 @@ TEST (Evening, EveryStepCanBeTakenBackAndTheShelfIsThereTheNextDay)
     EXPECT_FALSE (program.workspace.view.arrangeView.onUndo());
 }
 
-TEST (Evening, AnotherRoleLeavesTheVersionsThatTheUserHasMade)
+TEST (Evening, AnotherRoleOrBarOneLeavesTheVersionsThatTheUserHasMade)
 {
     const TemporaryFolder home;
     const CapturedLog log;
@@ -126,6 +126,8 @@ TEST (Evening, AnotherRoleLeavesTheVersionsThatTheUserHasMade)
     ASSERT_TRUE (shelf.shownCard()->wild);
 
     workspace.view.assistant.onRoleChanged (4, QuorvexLookAndFeel::Role::FX);
+    ASSERT_EQ (program.waitForLoad(), "");
+    workspace.view.assistant.onDownbeatChosen (1);
     ASSERT_EQ (program.waitForLoad(), "");
     EXPECT_EQ (shelf.cards.size(), cards);
     EXPECT_TRUE (shelf.shownCard()->wild);
