@@ -11,8 +11,6 @@ class ExportMenuTests : public PlayedSong
 protected:
     ExportMenuTests()
     {
-        EXPECT_TRUE (services.library.openLibraryDatabase (folder.file ("library.db")));
-
         auto& dialogs = services.dialogs;
         dialogs.warn = [this] (const juce::String& title, const juce::String&) { told.add (title); };
         dialogs.showMenu =

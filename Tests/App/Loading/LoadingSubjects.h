@@ -1,25 +1,17 @@
 #pragma once
 
-#include "Frame/QvxMainView.h"
+#include "App/Support/SubjectsTest.h"
 #include "Loading/RecentFolders.h"
 #include "Loading/StemSource.h"
 #include "Support/MessageLoop.h"
 #include "Support/SongFiles.h"
-#include "Support/TemporaryFolder.h"
-
-#include <gtest/gtest.h>
 
 /** Everything that loads songs, with a library and settings of its own. Dialogs are recorded; tests answer them. */
-class LoadingSubjects : public testing::Test
+class LoadingSubjects : public SubjectsTest
 {
 protected:
     LoadingSubjects()
     {
-        services.dataFolder = folder.file ("data");
-        services.dataFolder.createDirectory();
-        services.settings = SettingsStore { services.dataFolder };
-        EXPECT_TRUE (services.library.openLibraryDatabase (folder.file ("data/library.db")));
-
         services.dialogs.warn = [this] (const juce::String& title, const juce::String&) { warnings.add (title); };
         services.dialogs.choose = [this] (const ChoiceQuestion& asked, std::function<void (int)> onAnswered)
         {
@@ -62,18 +54,11 @@ protected:
         mix.replaceMaterial (std::move (finished.result.audio));
     }
 
-    const TemporaryFolder folder;
     juce::StringArray warnings; ///< their titles
     ChoiceQuestion question; ///< the last one
     std::function<void (int)> answer;
     std::function<void (const juce::File&)> answerFile;
 
-    Services services;
-    Song song;
-    Choices choices;
-    QvxMainView view;
-    TemplateMenu templateMenu { services, choices, view };
-    VersionShelf shelf { services, song, choices, view, templateMenu };
     AudioOutput output { services };
     PreviewMix mix { services, song, view, shelf, output };
     Transport transport { services, song, view, output, mix };

@@ -1,24 +1,16 @@
 #include "Saving/SessionKeeper.h"
 
-#include "Frame/QvxMainView.h"
+#include "App/Support/SubjectsTest.h"
 #include "Intake/CachedLoad.h"
 #include "Support/MessageLoop.h"
 #include "Support/SongFiles.h"
-#include "Support/TemporaryFolder.h"
-
-#include <gtest/gtest.h>
 
 /** A program in which a song of two versions is open. */
-class SessionKeeperTests : public testing::Test
+class SessionKeeperTests : public SubjectsTest
 {
 protected:
     SessionKeeperTests()
     {
-        services.dataFolder = folder.folder;
-        services.settings = SettingsStore { folder.folder };
-        EXPECT_TRUE (services.library.openLibraryDatabase (folder.file ("library.db")));
-        templateMenu.refreshTemplateMenu();
-
         song.source.files = { folder.file ("Song/Kick.wav").getFullPathName() };
         song.source.folderId = services.library.rememberStemFolder (song.source.folder().getFullPathName());
         song.audio.tracks.resize (1);
@@ -46,14 +38,7 @@ protected:
         return session;
     }
 
-    const TemporaryFolder folder;
-    Services services;
-    Song song;
-    Choices choices;
-    QvxMainView view;
-    TemplateMenu templateMenu { services, choices, view };
     GenreChoice genreChoice { services, choices, view, templateMenu };
-    VersionShelf shelf { services, song, choices, view, templateMenu };
     VersionBuilder builder { song, choices, templateMenu, shelf };
     ShelfRebuild rebuild { song, choices, view, templateMenu, shelf, builder };
     SessionKeeper keeper { services, song, choices, view, templateMenu, genreChoice, shelf, rebuild };

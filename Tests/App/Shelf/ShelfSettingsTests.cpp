@@ -35,5 +35,5 @@ TEST_F (ShelfSettingsTests, ATemplateBringsItsGenreAlong)
     EXPECT_EQ (choices.proposal.templateKey, key);
     EXPECT_EQ (choices.genre.vocabulary, tarnik::Vocabulary::HipHop);
     EXPECT_EQ (measuredAgain, 1);
-    EXPECT_EQ (readSetting (folder.folder, "arrangementTemplate").toString(), key);
+    EXPECT_EQ (readSetting (services.dataFolder, "arrangementTemplate").toString(), key);
 }

@@ -1,27 +1,19 @@
 #pragma once
 
-#include "Frame/QvxMainView.h"
+#include "App/Support/SubjectsTest.h"
 #include "MeasuredSong.h"
 #include "Saving/SessionKeeper.h"
 #include "Shelf/BoundaryEdits.h"
 #include "Shelf/ShelfSettings.h"
 #include "Shelf/VersionDice.h"
 #include "Support/CapturedLog.h"
-#include "Support/TemporaryFolder.h"
-
-#include <gtest/gtest.h>
 
 /** A measured song and its shelf, which is still empty. */
-class SongOnShelf : public testing::Test
+class SongOnShelf : public SubjectsTest
 {
 protected:
     SongOnShelf()
     {
-        services.dataFolder = folder.folder;
-        services.settings = SettingsStore { folder.folder };
-        EXPECT_TRUE (services.library.openLibraryDatabase (folder.file ("library.db")));
-        templateMenu.refreshTemplateMenu();
-
         MeasuredSong measured;
         song.audio.tracks = std::move (measured.tracks);
         song.analysis = std::move (measured.analysis);
@@ -58,15 +50,8 @@ protected:
 
     const ShelfState& state() const { return shelf.getState(); }
 
-    const TemporaryFolder folder;
     CapturedLog log;
-    Services services;
-    Song song;
-    Choices choices;
-    QvxMainView view;
-    TemplateMenu templateMenu { services, choices, view };
     GenreChoice genreChoice { services, choices, view, templateMenu };
-    VersionShelf shelf { services, song, choices, view, templateMenu };
     VersionBuilder builder { song, choices, templateMenu, shelf };
     ShelfRebuild rebuild { song, choices, view, templateMenu, shelf, builder };
     ShelfSettings settings { services, song, choices, view, templateMenu, genreChoice, rebuild };
