@@ -1,6 +1,6 @@
 #include "Loading/TrackRoles.h"
 
-#include "Analysis/RoleKeys.h"
+#include "Rows/MaterialRows.h"
 
 void changeRoles (std::vector<tarnik::AnalysisTrack>& tracks, const std::vector<RoleChange>& changes)
 {
@@ -12,7 +12,7 @@ void changeRoles (std::vector<tarnik::AnalysisTrack>& tracks, const std::vector<
             continue;
 
         auto& track = tracks[active[(size_t) change.track]];
-        track.role = tarnik::roleKeys.at ((size_t) change.role);
+        track.role = roleKeyFromIndex (change.role).toStdString();
         track.roleMatched = true;
     }
 }

@@ -5,15 +5,6 @@
 
 static constexpr std::string_view userPrefix = "genre:";
 
-juce::String customGenreWordForKey (const CustomGenre& genre, const juce::String& sectionKey)
-{
-    for (const auto& word : genre.words)
-        if (word.key == sectionKey)
-            return word.word;
-
-    return {};
-}
-
 bool isUserGenreKey (const std::string& key) { return key.starts_with (userPrefix); }
 
 std::string userGenreKey (juce::int64 id) { return std::string (userPrefix) + std::to_string (id); }

@@ -23,9 +23,6 @@ struct CustomGenre
     std::vector<GenreWord> words; ///< in the order of the borrowed genre's places
 };
 
-/** The genre's own word for a section key; empty when it has none. */
-juce::String customGenreWordForKey (const CustomGenre& genre, const juce::String& sectionKey);
-
 bool isUserGenreKey (const std::string& key);
 std::string userGenreKey (juce::int64 id);
 juce::int64 userGenreId (const std::string& key); ///< 0 when the key holds no number

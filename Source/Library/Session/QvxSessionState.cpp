@@ -78,8 +78,3 @@ bool readSessionState (const juce::var& json, QvxSessionState& state)
     state = std::move (read);
     return true;
 }
-
-bool shouldSaveSessionNow (bool materialPresent, bool analysisUsable, bool cancelled)
-{
-    return materialPresent && analysisUsable && ! cancelled;
-}

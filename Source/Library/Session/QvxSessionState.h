@@ -40,6 +40,3 @@ struct QvxSessionState
 /** Reads a parsed state; keys that it lacks get their defaults. Returns false and leaves `state` as it is when a value has
     another type or the folder is missing. */
 bool readSessionState (const juce::var& json, QvxSessionState& state);
-
-/** Tells whether a session is stored at once after a load. */
-bool shouldSaveSessionNow (bool materialPresent, bool analysisUsable, bool cancelled);

@@ -190,12 +190,6 @@ bool QvxScreenTabs::setTabNames (const juce::StringArray& newNames)
     return true;
 }
 
-juce::String QvxScreenTabs::getTabName (int index) const
-{
-    const auto* tab = getTab (index);
-    return tab != nullptr ? tab->getButtonText() : juce::String();
-}
-
 void QvxScreenTabs::setTooltip (const juce::String& newTooltip)
 {
     SettableTooltipClient::setTooltip (newTooltip);

@@ -36,7 +36,6 @@ public:
 
     /** Renames the tabs; returns false and changes nothing for any other number of names. */
     bool setTabNames (const juce::StringArray& newNames);
-    juce::String getTabName (int index) const;
 
     juce::Rectangle<int> getTabBounds (int index) const;
     int getPreferredWidth() const;

@@ -1,5 +1,6 @@
 #include "Import/QvxRecentFolders.h"
 
+#include "Basics/LocalDay.h"
 #include "Basics/Placeholders.h"
 #include "Kit/Callbacks.h"
 #include "Kit/Lettering.h"
@@ -123,18 +124,13 @@ void QvxRecentFolders::paintFolder (juce::Graphics& g, int row) const
 }
 
 //==============================================================================
-static juce::Time midnightBefore (juce::Time time)
-{
-    return { time.getYear(), time.getMonth(), time.getDayOfMonth(), 0, 0 };
-}
-
 juce::String lastLoadedText (juce::int64 lastLoaded, juce::int64 now)
 {
     if (lastLoaded == 0)
         return juce::translate ("never loaded");
 
     // Where the clock changes a day has 23 or 25 hours.
-    const auto passed = midnightBefore (juce::Time (now)) - midnightBefore (juce::Time (lastLoaded));
+    const auto passed = startOfLocalDay (juce::Time (now)) - startOfLocalDay (juce::Time (lastLoaded));
     const auto days = static_cast<int> (std::floor (passed.inDays() + 0.5));
     if (days > 1)
         return fillPlaceholders (juce::translate ("NUM days ago"), { { "NUM", juce::String (days) } });

@@ -84,11 +84,6 @@ void QvxSegmented::setSegmentEnabled (int index, bool shouldBeEnabled)
     segment.setAlpha (shouldBeEnabled ? 1.0f : 0.34f);
 }
 
-bool QvxSegmented::isSegmentEnabled (int index) const
-{
-    return juce::isPositiveAndBelow (index, labels.size()) && segments[static_cast<size_t> (index)]->isEnabled();
-}
-
 bool QvxSegmented::setLabels (const juce::StringArray& newLabels)
 {
     if (newLabels.size() != labels.size())

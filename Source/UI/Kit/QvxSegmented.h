@@ -17,7 +17,6 @@ public:
     int getSelectedIndex() const { return selectedIndex; }
 
     void setSegmentEnabled (int index, bool shouldBeEnabled);
-    bool isSegmentEnabled (int index) const;
 
     /** Renames the segments; returns false and changes nothing for any other number of labels. */
     bool setLabels (const juce::StringArray& newLabels);
