@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Arrange/QvxFindingList.h"
-#include "Arrange/RulerFindingMarks.h"
+#include "Timeline/RulerFindingMarks.h"
 
 /** The findings of the shown version, which of them is selected, and which the user has hidden. A finding is told by its
     place in the list; an index without one is never hidden and selects nothing. */

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "Arrange/BoundaryDrag.h"
-#include "Arrange/QvxSectionRuler.h"
 #include "Import/SongLanes.h"
+#include "Timeline/BoundaryDrag.h"
+#include "Timeline/QvxSectionRuler.h"
 
 /** A finished mix over its bars, under a ruler with its sections. A click seeks and a drag scrolls or zooms, as in the
     arrangement. Boundaries can be dragged; a double-click splits a section or merges two, a right click offers names. */

@@ -1,14 +1,14 @@
-#include "Arrange/QvxDeltaStrip.h"
-#include "Arrange/QvxEnergyStrip.h"
 #include "Arrange/QvxFindingBar.h"
-#include "Arrange/QvxSectionRuler.h"
-#include "Arrange/QvxTimelineScrollBar.h"
-#include "Arrange/QvxTrackOverlay.h"
 #include "ClubTrack.h"
 #include "Kit/Palette.h"
 #include "Kit/QuorvexLookAndFeel.h"
 #include "Support/Pictures.h"
 #include "Support/TestMouse.h"
+#include "Timeline/QvxDeltaStrip.h"
+#include "Timeline/QvxEnergyStrip.h"
+#include "Timeline/QvxSectionRuler.h"
+#include "Timeline/QvxTimelineScrollBar.h"
+#include "Tracks/QvxTrackOverlay.h"
 
 #include <gtest/gtest.h>
 

@@ -1,0 +1,34 @@
+#include "Timeline/BoundaryDrag.h"
+
+#include "Kit/Rounding.h"
+
+BoundaryDrag::BoundaryDrag (const std::vector<RulerSection>& sections, int heldSection, int shownPlan)
+    : planGeneration (shownPlan),
+      index (heldSection)
+{
+    const auto& section = sections[static_cast<size_t> (index)];
+    previousStart = sections[static_cast<size_t> (index - 1)].startBar;
+    sectionEnd = section.endBar;
+    startAtPress = section.startBar;
+    currentStart = section.startBar;
+}
+
+bool BoundaryDrag::moveTo (double bar, bool snapToFourBars)
+{
+    constexpr int phrase = 4;
+    const auto earliest = previousStart + phrase, latest = sectionEnd - phrase;
+    if (latest < earliest)
+        return false;
+
+    auto nearest = roundAwayFromZero (bar);
+    if (snapToFourBars)
+        nearest = roundAwayFromZero ((nearest - 1.0) / phrase) * phrase + 1;
+
+    const auto newStart = juce::jlimit (earliest, latest, nearest);
+    return std::exchange (currentStart, newStart) != newStart;
+}
+
+juce::String BoundaryDrag::getDragLabel() const
+{
+    return juce::String (currentStart - previousStart) + " | " + juce::String (sectionEnd - currentStart);
+}
