@@ -1,13 +1,22 @@
 # cmake -DSOURCE=FOLDER -P CheckFolderOrder.cmake fails when a file includes a folder that stands after its own
-# in FolderOrder.txt, or when a folder is missing there.
-file(STRINGS "${SOURCE}/FolderOrder.txt" layers REGEX "^[A-Z]")
+# in FolderOrder.txt, or when that list lacks a folder or has one too many.
+file(STRINGS "${SOURCE}/FolderOrder.txt" lines REGEX "^ *[A-Z]")
 set(faults "")
 
-foreach(line IN LISTS layers)
-    string(REGEX MATCH "^[A-Za-z]+" layer "${line}")
-    string(REGEX REPLACE "^[A-Za-z]+: *" "" later "${line}")
-    string(REPLACE " " ";" later "${later}")
+foreach(line IN LISTS lines)
+    string(REGEX MATCH "[A-Za-z]+" name "${line}")
+    if(NOT line MATCHES "^ ")
+        set(layer ${name})
+        list(APPEND layers ${layer})
+    elseif(IS_DIRECTORY "${SOURCE}/${layer}/${name}")
+        list(APPEND folders_of_${layer} ${name})
+    else()
+        string(APPEND faults "\n${layer}/${name} doesn't exist")
+    endif()
+endforeach()
 
+foreach(layer IN LISTS layers)
+    set(later ${folders_of_${layer}})
     file(GLOB folders RELATIVE "${SOURCE}/${layer}" "${SOURCE}/${layer}/*")
     list(REMOVE_ITEM folders ${later})
     foreach(folder IN LISTS folders)
@@ -32,5 +41,5 @@ foreach(line IN LISTS layers)
 endforeach()
 
 if(faults)
-    message(FATAL_ERROR "These includes see a later folder:${faults}")
+    message(FATAL_ERROR "The folders of the source differ from their list:${faults}")
 endif()
