@@ -1,6 +1,6 @@
-#include "Kit/QuorvexLookAndFeel.h"
 #include "UI/Arrange/ClubTrackRows.h"
 #include "UI/Arrange/ExampleArrangement.h"
+#include "UI/Kit/InstalledLook.h"
 
 #include <benchmark/benchmark.h>
 
@@ -64,32 +64,28 @@ static void fillWithLongPiece (QvxArrangeView& view)
 template <typename Fill, typename Change>
 static void measureRepaints (benchmark::State& state, juce::Point<int> size, Fill fill, Change change)
 {
-    QuorvexLookAndFeel look;
-    juce::LookAndFeel::setDefaultLookAndFeel (&look);
+    const InstalledLook look;
+    QvxArrangeView view;
+    view.setVisible (true);
+    view.setSize (size.x, size.y);
+    fill (view);
+
+    juce::RectangleList<int> dirty;
+    view.setCachedComponentImage (new DirtyArea (dirty));
+    juce::Image screen (juce::Image::RGB, size.x, size.y, true);
+
+    int step = 0;
+    for (auto _ : state)
     {
-        QvxArrangeView view;
-        view.setVisible (true);
-        view.setSize (size.x, size.y);
-        fill (view);
+        dirty.clear();
+        change (view, ++step);
 
-        juce::RectangleList<int> dirty;
-        view.setCachedComponentImage (new DirtyArea (dirty));
-        juce::Image screen (juce::Image::RGB, size.x, size.y, true);
-
-        int step = 0;
-        for (auto _ : state)
-        {
-            dirty.clear();
-            change (view, ++step);
-
-            juce::Graphics g (screen);
-            if (g.reduceClipRegion (dirty))
-                view.paintEntireComponent (g, true);
-            else
-                state.SkipWithError ("Nothing was repainted");
-        }
+        juce::Graphics g (screen);
+        if (g.reduceClipRegion (dirty))
+            view.paintEntireComponent (g, true);
+        else
+            state.SkipWithError ("Nothing was repainted");
     }
-    juce::LookAndFeel::setDefaultLookAndFeel (nullptr);
 }
 
 //==============================================================================

@@ -1,10 +1,10 @@
 #include "App/Support/TestWorkspace.h"
-#include "Arrange/TrackGrips.h"
 #include "Kit/FileDragOut.h"
 #include "Support/CapturedLog.h"
 #include "Support/MessageLoop.h"
 #include "Support/SongFiles.h"
 #include "Support/TestMouse.h"
+#include "Tracks/TrackGrips.h"
 
 #include <gtest/gtest.h>
 

@@ -1,9 +1,9 @@
-#include "Kit/QuorvexLookAndFeel.h"
 #include "Support/FindButton.h"
 #include "Support/MessageLoop.h"
 #include "Support/Pictures.h"
 #include "Support/TestMouse.h"
 #include "UI/Arrange/ExampleArrangement.h"
+#include "UI/Kit/InstalledLook.h"
 
 #include <gtest/gtest.h>
 
@@ -14,19 +14,16 @@ class QvxArrangeViewTest : public testing::Test
 protected:
     QvxArrangeViewTest()
     {
-        juce::LookAndFeel::setDefaultLookAndFeel (&look);
         view.setSize (1440, 900);
         fillWithExample (view);
     }
-
-    ~QvxArrangeViewTest() override { juce::LookAndFeel::setDefaultLookAndFeel (nullptr); }
 
     bool press (int code, juce::juce_wchar character = 0, int modifiers = 0)
     {
         return view.keyPressed (juce::KeyPress (code, modifiers, character));
     }
 
-    QuorvexLookAndFeel look;
+    const InstalledLook look;
     QvxArrangeView view;
 };
 } // namespace

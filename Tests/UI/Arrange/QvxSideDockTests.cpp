@@ -1,8 +1,8 @@
 #include "Arrange/QvxSideDock.h"
 
-#include "Kit/QuorvexLookAndFeel.h"
 #include "Support/Pictures.h"
 #include "Support/TestMouse.h"
+#include "UI/Kit/InstalledLook.h"
 
 #include <gtest/gtest.h>
 
@@ -56,23 +56,19 @@ struct SidePanel : testing::Test
 
 TEST (QvxSideDock, PicturesOfItsStates)
 {
-    QuorvexLookAndFeel look;
-    juce::LookAndFeel::setDefaultLookAndFeel (&look);
-    {
-        QvxSideDock dock;
-        dock.setSize (356, 700);
-        writePicture (dock, "Side panel");
+    const InstalledLook look;
+    QvxSideDock dock;
+    dock.setSize (356, 700);
+    writePicture (dock, "Side panel");
 
-        dock.controls.setGenreItems ({ "Melodic Techno" });
-        dock.controls.setTemplateItems ({ "Festival, double drop" });
-        TestMouse (dock).clickAt (dock.controls, { switchX, swellRow });
-        writePicture (dock, "Side panel with details");
+    dock.controls.setGenreItems ({ "Melodic Techno" });
+    dock.controls.setTemplateItems ({ "Festival, double drop" });
+    TestMouse (dock).clickAt (dock.controls, { switchX, swellRow });
+    writePicture (dock, "Side panel with details");
 
-        dock.setCollapsed (true);
-        dock.setSize (30, 700);
-        writePicture (dock, "Side panel, collapsed");
-    }
-    juce::LookAndFeel::setDefaultLookAndFeel (nullptr);
+    dock.setCollapsed (true);
+    dock.setSize (30, 700);
+    writePicture (dock, "Side panel, collapsed");
 }
 
 TEST_F (SidePanel, ReportsWhatTheUserChangesAndNothingElse)

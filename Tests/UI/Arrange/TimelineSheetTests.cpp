@@ -1,7 +1,6 @@
 #include "Arrange/QvxFindingBar.h"
 #include "ClubTrack.h"
 #include "Kit/Palette.h"
-#include "Kit/QuorvexLookAndFeel.h"
 #include "Support/Pictures.h"
 #include "Support/TestMouse.h"
 #include "Timeline/QvxDeltaStrip.h"
@@ -9,6 +8,7 @@
 #include "Timeline/QvxSectionRuler.h"
 #include "Timeline/QvxTimelineScrollBar.h"
 #include "Tracks/QvxTrackOverlay.h"
+#include "UI/Kit/InstalledLook.h"
 
 #include <gtest/gtest.h>
 
@@ -164,44 +164,40 @@ private:
 
 TEST (TimelineSheet, ShowsAPieceAsAWholeAndInDetail)
 {
-    QuorvexLookAndFeel look;
-    juce::LookAndFeel::setDefaultLookAndFeel (&look);
+    const InstalledLook look;
+    TimelineSheet sheet;
+    writePicture (sheet, "Timeline, whole piece");
+
+    sheet.selectFinding (1);
+    sheet.setVisibleRange ({ 34.5, 16, ClubTrack::wholePiece.secondsPerBar });
+    writePicture (sheet, "Timeline, 16 bars with a finding");
+
+    sheet.setSize (668, 500);
+    sheet.setVisibleRange (ClubTrack::wholePiece);
+    sheet.ruler.showNotice ("Sections not used here", {});
+    TestMouse mouse (sheet);
+    const auto chooseMode = [&] (int segment)
     {
-        TimelineSheet sheet;
-        writePicture (sheet, "Timeline, whole piece");
-
-        sheet.selectFinding (1);
-        sheet.setVisibleRange ({ 34.5, 16, ClubTrack::wholePiece.secondsPerBar });
-        writePicture (sheet, "Timeline, 16 bars with a finding");
-
-        sheet.setSize (668, 500);
-        sheet.setVisibleRange (ClubTrack::wholePiece);
-        sheet.ruler.showNotice ("Sections not used here", {});
-        TestMouse mouse (sheet);
-        const auto chooseMode = [&] (int segment)
-        {
-            mouse.moveTo (sheet, { 80 + 100 * segment, 20 });
-            mouse.press();
-            mouse.release();
-        };
-        const auto dragBoundary = [&]
-        {
-            mouse.moveTo (sheet.ruler, { 538, 10 });
-            mouse.press();
-            mouse.moveTo (sheet.ruler, { 560, 10 });
-        };
-
-        chooseMode (1);
-        dragBoundary();
-        writePicture (sheet, "Timeline, a boundary is dragged");
+        mouse.moveTo (sheet, { 80 + 100 * segment, 20 });
+        mouse.press();
         mouse.release();
+    };
+    const auto dragBoundary = [&]
+    {
+        mouse.moveTo (sheet.ruler, { 538, 10 });
+        mouse.press();
+        mouse.moveTo (sheet.ruler, { 560, 10 });
+    };
 
-        chooseMode (2);
-        sheet.ruler.setBoundaryEditable (false);
-        sheet.ruler.setBoundaryLockReason ("This is the Original. Pick a version above to move sections.");
-        dragBoundary();
-        writePicture (sheet, "Timeline, a boundary is locked");
-        mouse.release();
-    }
-    juce::LookAndFeel::setDefaultLookAndFeel (nullptr);
+    chooseMode (1);
+    dragBoundary();
+    writePicture (sheet, "Timeline, a boundary is dragged");
+    mouse.release();
+
+    chooseMode (2);
+    sheet.ruler.setBoundaryEditable (false);
+    sheet.ruler.setBoundaryLockReason ("This is the Original. Pick a version above to move sections.");
+    dragBoundary();
+    writePicture (sheet, "Timeline, a boundary is locked");
+    mouse.release();
 }

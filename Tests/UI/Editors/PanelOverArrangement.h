@@ -1,8 +1,8 @@
 #pragma once
 
-#include "Kit/QuorvexLookAndFeel.h"
 #include "Support/TestMouse.h"
 #include "UI/Arrange/ExampleArrangement.h"
+#include "UI/Kit/InstalledLook.h"
 
 /** A panel over the filled arrangement screen, and a hand on its mouse. */
 template <typename Panel>
@@ -17,8 +17,6 @@ public:
         panel.setBounds (screen.getLocalBounds());
     }
 
-    ~PanelOverArrangement() { juce::LookAndFeel::setDefaultLookAndFeel (nullptr); }
-
     /** Finds a button by its name. */
     juce::Button& button (const juce::String& name)
     {
@@ -31,13 +29,7 @@ public:
     void click (const juce::String& buttonName) { mouse.click (button (buttonName)); }
 
 private:
-    struct InstalledLook
-    {
-        InstalledLook() { juce::LookAndFeel::setDefaultLookAndFeel (&look); }
-        QuorvexLookAndFeel look;
-    };
-
-    InstalledLook look;
+    const InstalledLook look;
 
 public:
     QvxArrangeView screen;

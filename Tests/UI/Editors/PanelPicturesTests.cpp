@@ -6,10 +6,10 @@
 #include "Editors/QvxMidiDragButton.h"
 #include "Editors/QvxSettingsWindow.h"
 #include "Frame/QvxHeaderBar.h"
-#include "Kit/QuorvexLookAndFeel.h"
 #include "Support/Pictures.h"
 #include "UI/Arrange/ExampleArrangement.h"
 #include "UI/Editors/ExampleSettings.h"
+#include "UI/Kit/InstalledLook.h"
 
 #include <gtest/gtest.h>
 
@@ -20,7 +20,6 @@ struct PanelPictures : testing::Test, juce::Component
 {
     PanelPictures()
     {
-        juce::LookAndFeel::setDefaultLookAndFeel (&look);
         addAndMakeVisible (header);
         addAndMakeVisible (arrangeView);
         setSize (1440, 900);
@@ -28,8 +27,6 @@ struct PanelPictures : testing::Test, juce::Component
         arrangeView.setBounds (getLocalBounds().withTrimmedTop (38));
         fillWithExample (arrangeView);
     }
-
-    ~PanelPictures() override { juce::LookAndFeel::setDefaultLookAndFeel (nullptr); }
 
     void cover (juce::Component& panel)
     {
@@ -49,7 +46,7 @@ struct PanelPictures : testing::Test, juce::Component
         return [this, &part] { return getLocalArea (&part, part.getLocalBounds()); };
     }
 
-    QuorvexLookAndFeel look;
+    const InstalledLook look;
     QvxHeaderBar header;
     QvxArrangeView arrangeView;
 };

@@ -1,32 +1,28 @@
 #include "Frame/QvxHeaderBar.h"
 
 #include "Frame/QvxBusyOverlay.h"
-#include "Kit/QuorvexLookAndFeel.h"
 #include "Support/Pictures.h"
 #include "Support/TestMouse.h"
+#include "UI/Kit/InstalledLook.h"
 
 #include <gtest/gtest.h>
 
 TEST (QvxHeaderBar, PicturesFromWideToNarrow)
 {
-    QuorvexLookAndFeel look;
-    juce::LookAndFeel::setDefaultLookAndFeel (&look);
+    const InstalledLook look;
+    QvxHeaderBar header;
+    header.setStatusText ("Midnight Harbour");
+    for (auto width : { 1440, 1024, 640 })
     {
-        QvxHeaderBar header;
-        header.setStatusText ("Midnight Harbour");
-        for (auto width : { 1440, 1024, 640 })
-        {
-            header.setSize (width, 38);
-            header.setHint (width == 1024 ? "Space play" : "");
-            writePicture (header, "Header bar, " + juce::String (width));
-        }
-
-        QvxBusyOverlay overlay;
-        overlay.setSize (500, 200);
-        overlay.show ("Building new versions");
-        writePicture (overlay, "Busy overlay");
+        header.setSize (width, 38);
+        header.setHint (width == 1024 ? "Space play" : "");
+        writePicture (header, "Header bar, " + juce::String (width));
     }
-    juce::LookAndFeel::setDefaultLookAndFeel (nullptr);
+
+    QvxBusyOverlay overlay;
+    overlay.setSize (500, 200);
+    overlay.show ("Building new versions");
+    writePicture (overlay, "Busy overlay");
 }
 
 TEST (QvxHeaderBar, NothingOverlapsAtAnyWidth)

@@ -1,11 +1,11 @@
 #include "Frame/QvxMainView.h"
 
-#include "Kit/QuorvexLookAndFeel.h"
 #include "Support/FindButton.h"
 #include "Support/Pictures.h"
 #include "Support/TemporaryFolder.h"
 #include "Support/TestMouse.h"
 #include "UI/Arrange/ExampleArrangement.h"
+#include "UI/Kit/InstalledLook.h"
 
 #include <gtest/gtest.h>
 
@@ -16,18 +16,15 @@ class QvxMainViewTest : public testing::Test
 protected:
     QvxMainViewTest()
     {
-        juce::LookAndFeel::setDefaultLookAndFeel (&look);
         view.setSize (1440, 900);
         fillWithExample (view.arrangeView);
         view.arrangeView.onUndo = [this] { return ++undone > 0; };
     }
 
-    ~QvxMainViewTest() override { juce::LookAndFeel::setDefaultLookAndFeel (nullptr); }
-
     bool press (int code, int modifiers = 0) { return view.keyPressed (juce::KeyPress (code, modifiers, 0)); }
     bool pressUndo() { return press ('Z', juce::ModifierKeys::ctrlModifier); }
 
-    QuorvexLookAndFeel look;
+    const InstalledLook look;
     QvxMainView view;
     int undone = 0;
 };

@@ -1,5 +1,6 @@
 #include "Import/QvxAssistantView.h"
 #include "Support/Pictures.h"
+#include "UI/Kit/InstalledLook.h"
 
 #include <gtest/gtest.h>
 
@@ -9,7 +10,6 @@ class AssistantSheet : public testing::Test
 protected:
     AssistantSheet()
     {
-        juce::LookAndFeel::setDefaultLookAndFeel (&look);
         view.setSize (1280, 760);
         view.setGridResult (124.0, 0.02, 96, true, true);
         std::vector<float> positions, strengths;
@@ -22,15 +22,13 @@ protected:
         view.setGridHitSources ("Kick, Snare top");
     }
 
-    ~AssistantSheet() override { juce::LookAndFeel::setDefaultLookAndFeel (nullptr); }
-
     void show (AssistantStep step, const juce::String& name)
     {
         view.goToStep (step);
         writePicture (view, "Assistant, " + name);
     }
 
-    QuorvexLookAndFeel look;
+    const InstalledLook look;
     QvxAssistantView view;
 };
 

@@ -13,6 +13,7 @@
 #include "Kit/QvxStepper.h"
 #include "Kit/QvxSwitch.h"
 #include "Support/Pictures.h"
+#include "UI/Kit/InstalledLook.h"
 
 #include <gtest/gtest.h>
 
@@ -285,25 +286,15 @@ private:
         add (std::move (picker), pickerWidth, pickerHeight);
     }
 
-    struct Caption
-    {
-        juce::String text;
-        juce::Rectangle<int> area;
-    };
-
     std::vector<std::unique_ptr<juce::Component>> controls;
-    std::vector<Caption> captions;
+    std::vector<std::pair<juce::String, juce::Rectangle<int>>> captions; ///< with their places
     int x = 0, y = 6, rowHeight = 0;
 };
 } // namespace
 
 TEST (ControlSheet, ShowsEveryControlInEveryState)
 {
-    QuorvexLookAndFeel look;
-    juce::LookAndFeel::setDefaultLookAndFeel (&look);
-    {
-        ControlSheet sheet;
-        writePicture (sheet, "All controls");
-    }
-    juce::LookAndFeel::setDefaultLookAndFeel (nullptr);
+    const InstalledLook look;
+    ControlSheet sheet;
+    writePicture (sheet, "All controls");
 }

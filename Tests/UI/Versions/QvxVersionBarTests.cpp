@@ -1,10 +1,10 @@
 #include "Versions/QvxVersionBar.h"
 
-#include "Kit/QuorvexLookAndFeel.h"
 #include "Support/MessageLoop.h"
 #include "Support/Pictures.h"
 #include "Support/TestMouse.h"
 #include "UI/Arrange/ExampleCards.h"
+#include "UI/Kit/InstalledLook.h"
 
 #include <gtest/gtest.h>
 
@@ -12,23 +12,19 @@ static constexpr int shelfHeight = 68;
 
 TEST (QvxVersionBar, APictureOfTwelveCards)
 {
-    QuorvexLookAndFeel look;
-    juce::LookAndFeel::setDefaultLookAndFeel (&look);
-    {
-        QvxVersionBar shelf;
-        shelf.setSize (1440, shelfHeight);
-        shelf.setCompareAvailable (true);
-        shelf.setCards (exampleCards());
-        shelf.selectCard (2, false);
-        writePicture (shelf, "Version shelf");
+    const InstalledLook look;
+    QvxVersionBar shelf;
+    shelf.setSize (1440, shelfHeight);
+    shelf.setCompareAvailable (true);
+    shelf.setCards (exampleCards());
+    shelf.selectCard (2, false);
+    writePicture (shelf, "Version shelf");
 
-        shelf.setCompareOn (true);
-        shelf.setSize (1024, shelfHeight);
-        shelf.scrollToCard (11);
-        shelf.setHighlightedCards ({ false, false, false, false, false, false, false, false, false, false, true });
-        writePicture (shelf, "Version shelf, comparing");
-    }
-    juce::LookAndFeel::setDefaultLookAndFeel (nullptr);
+    shelf.setCompareOn (true);
+    shelf.setSize (1024, shelfHeight);
+    shelf.scrollToCard (11);
+    shelf.setHighlightedCards ({ false, false, false, false, false, false, false, false, false, false, true });
+    writePicture (shelf, "Version shelf, comparing");
 }
 
 TEST (QvxVersionBar, OnlyAVersionCanBeCompared)
