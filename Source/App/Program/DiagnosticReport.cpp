@@ -53,7 +53,7 @@ struct ReportArchive
         files.add (name);
     }
 
-    /** German like the texts' readers, and with the line ends of Windows. */
+    /** Writes the line ends of Windows, since not every editor there knows others. */
     void addText (const juce::String& name, const juce::String& text)
     {
         const auto lines = text.replace ("\n", "\r\n");
