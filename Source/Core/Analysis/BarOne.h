@@ -10,14 +10,20 @@
 namespace tarnik
 {
 
-/** The onset frame in which the first of the active tracks can be heard; 0 when none can. */
-double firstSoundFrame (const std::vector<AnalysisTrack>& tracks);
+/** Where the music begins. */
+struct MusicStart
+{
+    double frame = 0; ///< onset frame in which the first of the active tracks can be heard; 0 when none can
+    double neededShare = 0; ///< onsets that bars need which begin there, relative to those on the busiest beat
+};
+
+MusicStart findMusicStart (const std::vector<AnalysisTrack>& tracks);
 
 /** The beat at which the bars start: the one with which the file or, after a silence, the music begins, unless clearly
     more onsets lie on another. The concentration is that of the beat with the most onsets.
     @param firstBeat  position of the beats as the onsets tell it
-    @param musicStart from firstSoundFrame
 */
-BarStartPeak findDownbeat (std::span<const float> onsetEnvelope, double period, double firstBeat, double musicStart);
+BarStartPeak
+    findDownbeat (std::span<const float> onsetEnvelope, double period, double firstBeat, const MusicStart& musicStart);
 
 } // namespace tarnik

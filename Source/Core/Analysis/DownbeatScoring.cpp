@@ -1,5 +1,6 @@
 #include "Analysis/DownbeatScoring.h"
 
+#include "Analysis/Backbeat.h"
 #include "Analysis/BeatFeatures.h"
 #include "Analysis/BeatGrid.h"
 #include "Analysis/UnicodeText.h"
@@ -11,31 +12,6 @@
 
 namespace tarnik
 {
-
-namespace
-{
-
-bool isWordCharacter (char character)
-{
-    return (character >= '0' && character <= '9') || (character >= 'a' && character <= 'z') || character == '_';
-}
-
-bool holdsWholeWord (std::string_view lowerCaseText, std::string_view word)
-{
-    for (auto start = lowerCaseText.find (word); start != std::string_view::npos;
-         start = lowerCaseText.find (word, start + 1))
-    {
-        const auto end = start + word.size();
-
-        if ((start == 0 || ! isWordCharacter (lowerCaseText[start - 1]))
-            && (end == lowerCaseText.size() || ! isWordCharacter (lowerCaseText[end])))
-            return true;
-    }
-
-    return false;
-}
-
-} // namespace
 
 double roleWeight (const AnalysisTrack& track)
 {
@@ -54,7 +30,7 @@ double roleWeight (const AnalysisTrack& track)
         return 2;
 
     // Claps and snares fall on the second and the fourth beat.
-    if (role == "drums" && (nameHolds ("clap") || nameHolds ("snare") || holdsWholeWord (name, "snr")))
+    if (isClapOrSnare (track))
         return 0.5;
 
     return role == "kick" || role == "drums" || role == "perc" ? 1 : 0;
@@ -217,6 +193,7 @@ static void scaleFigure (std::vector<TempoCandidate>& candidates,
 void rankCandidates (std::vector<TempoCandidate>& candidates)
 {
     constexpr auto smallestValue = 1e-9;
+    constexpr auto backbeatShare = 0.4;
 
     if (candidates.empty())
         return;
@@ -226,7 +203,7 @@ void rankCandidates (std::vector<TempoCandidate>& candidates)
     scaleFigure (candidates, &TempoCandidate::contrast, &TempoCandidate::normContrast);
 
     for (auto& candidate : candidates)
-        candidate.value = candidate.gridQuality * candidate.repetition;
+        candidate.value = candidate.gridQuality * candidate.repetition * (1 + backbeatShare * candidate.backbeat);
 
     std::ranges::stable_sort (candidates, std::greater(), &TempoCandidate::value);
 

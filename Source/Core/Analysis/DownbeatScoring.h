@@ -20,7 +20,9 @@ void scoreDownbeats (const std::vector<TrackEnvelope>& envelopes,
 /** How much a track says about the downbeat, by its role and name. */
 double roleWeight (const AnalysisTrack& track);
 
-/** Puts the candidates first whose bars start with the most kicks, and with whose beats and bars the onsets repeat. */
+/** Puts the candidates first whose bars start with the most kicks, and with whose beats and bars the onsets repeat,
+    the more so where claps and snares fall on the second and fourth beat.
+*/
 void rankCandidates (std::vector<TempoCandidate>& candidates);
 
 } // namespace tarnik

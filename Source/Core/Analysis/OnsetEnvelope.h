@@ -38,6 +38,9 @@ std::vector<const TrackEnvelope*> tracksWithRole (const std::vector<TrackEnvelop
 */
 std::vector<float> kickOnsetEnvelope (const std::vector<TrackEnvelope>& envelopes);
 
+/** The onsets of the tracks that count, each track with the same share, and with a sum of 1 if there are any. */
+std::vector<float> sumEqually (const std::vector<TrackEnvelope>& envelopes, bool (*counts) (const AnalysisTrack&));
+
 /** A value of an envelope; 0 beyond its ends and for NaN. */
 double envelopeAt (std::span<const float> envelope, std::int64_t index);
 

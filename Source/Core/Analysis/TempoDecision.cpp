@@ -120,7 +120,7 @@ std::optional<TempoDecision> takeHintForOnsets (const std::vector<AnalysisTrack>
 
     const auto period = beatPeriodFrames (hint.bpm);
     const auto firstBeat = beatGridScore (onsetEnvelope, period).phase;
-    const auto downbeat = findDownbeat (onsetEnvelope, period, firstBeat, firstSoundFrame (tracks));
+    const auto downbeat = findDownbeat (onsetEnvelope, period, firstBeat, findMusicStart (tracks));
 
     auto decision = takeHint (best, hint);
     decision.offsetSeconds = downbeat.phase / onsetFramesPerSecond;

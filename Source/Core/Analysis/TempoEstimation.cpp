@@ -1,5 +1,6 @@
 #include "Analysis/TempoEstimation.h"
 
+#include "Analysis/Backbeat.h"
 #include "Analysis/BarOne.h"
 #include "Analysis/BeatGrid.h"
 #include "Analysis/DownbeatScoring.h"
@@ -182,7 +183,7 @@ std::vector<TempoCandidate> estimateTempo (const std::vector<AnalysisTrack>& tra
                                            const StopCheck& checkStop)
 {
     onsetEnvelope.clear();
-    const auto musicStart = firstSoundFrame (tracks);
+    const auto musicStart = findMusicStart (tracks);
     const auto envelopes = trackOnsetEnvelopes (activeTracks (tracks), checkStop);
     auto kicks = kickOnsetEnvelope (envelopes);
 
@@ -204,6 +205,13 @@ std::vector<TempoCandidate> estimateTempo (const std::vector<AnalysisTrack>& tra
 
     if (candidates.empty())
         return {};
+
+    const Backbeat backbeat (envelopes);
+
+    for (auto& candidate : candidates)
+        candidate.backbeat = backbeat.at (beatPeriodFrames (candidate.bpm),
+                                          candidate.beatPhaseSeconds * onsetFramesPerSecond,
+                                          candidate.barPhase);
 
     rankCandidates (candidates);
     onsetEnvelope = std::move (kicks);

@@ -34,10 +34,23 @@ TEST (BarOne, IsTheStartUnlessAnotherBeatHasClearlyMoreKicks)
         const auto onsets = kickOnsetEnvelope (trackOnsetEnvelopes (activeTracks (tracks)));
         const auto period = beatPeriodFrames (120);
         const auto firstBeat = beatGridScore (onsets, period).phase;
-        const auto downbeat = findDownbeat (onsets, period, firstBeat, firstSoundFrame (tracks));
+        const auto downbeat = findDownbeat (onsets, period, firstBeat, findMusicStart (tracks));
 
         EXPECT_NEAR (downbeat.phase / period, barOne, 0.05);
     }
+}
+
+TEST (BarOne, IsTheStartWhereOnlyClapsPlay)
+{
+    auto clap = silentTrack ("drums", 32);
+    clap.name = "Clap";
+
+    for (auto beat = 1; beat < 64; beat += 2)
+        strike (clap, beat / 2.0, 0.5);
+
+    const std::vector tracks { clap };
+    const auto onsets = kickOnsetEnvelope (trackOnsetEnvelopes (activeTracks (tracks)));
+    EXPECT_EQ (findDownbeat (onsets, beatPeriodFrames (120), 0, findMusicStart (tracks)).phase, 0);
 }
 
 TEST (BarOne, CountsFromTheStartWhereNotesBetweenTheBeatsAreStronger)
@@ -50,5 +63,5 @@ TEST (BarOne, CountsFromTheStartWhereNotesBetweenTheBeatsAreStronger)
     const std::vector tracks { drums };
     const auto onsets = kickOnsetEnvelope (trackOnsetEnvelopes (activeTracks (tracks)));
     const auto period = beatPeriodFrames (120);
-    EXPECT_EQ (findDownbeat (onsets, period, period / 2, firstSoundFrame (tracks)).phase, 0);
+    EXPECT_EQ (findDownbeat (onsets, period, period / 2, findMusicStart (tracks)).phase, 0);
 }

@@ -72,11 +72,16 @@ TEST (TempoDecision, FindsTempoAndDownbeatOfEvenKicks)
     struct Case
     {
         std::vector<double> beats; ///< of every bar, counted from 0
-        int slowestWithoutName;
+        int slowestWithoutName, fastestWithoutName;
     };
 
-    for (const auto& [beats, slowestWithoutName] :
-         { Case { { 0, 1, 2, 3 }, 102 }, { { 0, 2 }, 102 }, { { 0 }, 62 }, { { 0, 1.5 }, 62 }, { { 0, 1.5, 3 }, 62 } })
+    for (const auto& [beats, slowestWithoutName, fastestWithoutName] :
+         { Case { { 0, 1, 2, 3 }, 86, 198 }, // slower ones read double
+           { { 0, 2 }, 102, 168 }, // faster ones read half: the same kicks as above
+           { { 0 }, 62, 198 },
+           { { 0, 1.5 }, 62, 198 },
+           { { 0, 1.5, 2 }, 102, 198 },
+           { { 0, 1.5, 3 }, 62, 198 } })
     {
         for (auto bpm = 62; bpm <= 198; bpm += 4)
         {
@@ -89,7 +94,7 @@ TEST (TempoDecision, FindsTempoAndDownbeatOfEvenKicks)
 
             for (const auto& folder : { "Song " + std::to_string (bpm) + " BPM", std::string ("Song") })
             {
-                if (folder == "Song" && bpm < slowestWithoutName)
+                if (folder == "Song" && (bpm < slowestWithoutName || bpm > fastestWithoutName))
                     continue;
 
                 const auto tempo = decide ({ kick }, folder);

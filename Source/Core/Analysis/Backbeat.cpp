@@ -1,0 +1,59 @@
+#include "Analysis/Backbeat.h"
+
+#include "Analysis/UnicodeText.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace tarnik
+{
+
+static bool isWordCharacter (char character)
+{
+    return (character >= '0' && character <= '9') || (character >= 'a' && character <= 'z') || character == '_';
+}
+
+static bool holdsWholeWord (std::string_view lowerCaseText, std::string_view word)
+{
+    for (auto start = lowerCaseText.find (word); start != std::string_view::npos;
+         start = lowerCaseText.find (word, start + 1))
+    {
+        const auto end = start + word.size();
+
+        if ((start == 0 || ! isWordCharacter (lowerCaseText[start - 1]))
+            && (end == lowerCaseText.size() || ! isWordCharacter (lowerCaseText[end])))
+            return true;
+    }
+
+    return false;
+}
+
+bool isClapOrSnare (const AnalysisTrack& track)
+{
+    const auto name = encodeUtf8 (toLowerLatin (decodeUtf8 (track.name)));
+    const auto nameHolds = [&name] (std::string_view part) { return name.find (part) != std::string::npos; };
+    return track.role == "drums" && (nameHolds ("clap") || nameHolds ("snare") || holdsWholeWord (name, "snr"));
+}
+
+//==============================================================================
+Backbeat::Backbeat (const std::vector<TrackEnvelope>& envelopes)
+    : onsets (sumEqually (envelopes, isClapOrSnare))
+{
+}
+
+double Backbeat::at (double period, double firstBeat, std::int64_t barPhase) const
+{
+    constexpr auto farthestFrames = 3; // of an onset from its beat
+
+    const auto end = static_cast<double> (onsets.size() + farthestFrames);
+    auto sum = 0.0;
+    auto sign = barPhase % 2 == 0 ? -1.0 : 1.0;
+
+    for (auto beat = firstBeat; beat < end; beat += period, sign = -sign)
+        for (auto frame = -farthestFrames; frame <= farthestFrames; ++frame)
+            sum += sign * envelopeAt (onsets, std::lround (beat) + frame);
+
+    return sum;
+}
+
+} // namespace tarnik

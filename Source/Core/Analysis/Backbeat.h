@@ -1,0 +1,32 @@
+#pragma once
+
+#include "Analysis/OnsetEnvelope.h"
+
+#include <vector>
+
+namespace tarnik
+{
+
+/** Whether a track is a clap or a snare, by its role and name. */
+bool isClapOrSnare (const AnalysisTrack& track);
+
+/** How much claps and snares fall on the second and the fourth beat, as they mostly do. This tells a tempo from its half and
+    its double where the kicks look much the same.
+*/
+class Backbeat
+{
+public:
+    explicit Backbeat (const std::vector<TrackEnvelope>& envelopes);
+
+    /** From -1, when all of them fall on the first and the third beat, to 1; 0 without claps and snares.
+        @param period    onset frames between two beats
+        @param firstBeat onset frames before the first beat
+        @param barPhase  beats before the first bar
+    */
+    double at (double period, double firstBeat, std::int64_t barPhase) const;
+
+private:
+    std::vector<float> onsets; ///< of all claps and snares, with a sum of 1
+};
+
+} // namespace tarnik

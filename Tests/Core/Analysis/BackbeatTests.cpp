@@ -1,0 +1,48 @@
+#include "Analysis/Backbeat.h"
+
+#include "Analysis/TempoEstimation.h"
+#include "StruckTrack.h"
+
+#include <gtest/gtest.h>
+
+using namespace tarnik;
+
+/** A kick on the first and third beat, a clap on the second and fourth, and a hi-hat between all beats. */
+static std::vector<AnalysisTrack> playBeat (double bpm)
+{
+    std::vector tracks { silentTrack ("kick", 60), silentTrack ("drums", 60), silentTrack ("perc", 60) };
+    tracks[1].name = "Clap";
+
+    for (auto beat = 0; beat < bpm - 1; ++beat)
+    {
+        strike (tracks[beat % 2 == 0 ? 0 : 1], beat * 60 / bpm, 0.9);
+        strike (tracks[2], (beat + 0.5) * 60 / bpm, 0.3);
+    }
+
+    return tracks;
+}
+
+TEST (Backbeat, TellsTheBeatsOfClapsAndSnares)
+{
+    auto tracks = playBeat (120);
+    const auto period = beatPeriodFrames (120);
+    const Backbeat backbeat (trackOnsetEnvelopes (activeTracks (tracks)));
+
+    EXPECT_NEAR (backbeat.at (period, 0, 0), 1, 0.05);
+    EXPECT_NEAR (backbeat.at (period, 0, 1), -1, 0.05);
+    EXPECT_NEAR (backbeat.at (period / 2, 0, 0), -1, 0.05);
+
+    tracks[1].name = "Drums";
+    EXPECT_EQ (Backbeat (trackOnsetEnvelopes (activeTracks (tracks))).at (period, 0, 0), 0);
+}
+
+TEST (Backbeat, KeepsSlowSongsFromReadingDouble)
+{
+    for (const auto bpm : { 75, 87, 100, 120, 174 })
+    {
+        std::vector<float> onsets;
+        const auto best = estimateTempo (playBeat (bpm), onsets).front();
+        EXPECT_EQ (best.bpm, bpm);
+        EXPECT_NEAR (best.offsetSeconds, 0, 0.02) << bpm;
+    }
+}
