@@ -7,12 +7,27 @@
 namespace tarnik
 {
 
+/** The bar of the material that belongs into a gap. A version may be a little longer than its song, whose last phrase is then
+    repeated.
+*/
+static int materialBar (int bar, const PlanContext& context)
+{
+    constexpr auto barsPerPhrase = 4;
+
+    auto sourceBar = wrapSourceBar (bar, context);
+
+    while (context.allowMove && sourceBar > context.sourceBars && sourceBar > barsPerPhrase)
+        sourceBar -= barsPerPhrase;
+
+    return sourceBar;
+}
+
 /** How many bars of a gap a track can play in a row, from its first bar on. */
 static int playableBars (const PlanTrack& track, const BarRange& gap, const PlanContext& context)
 {
     auto bar = gap.firstBar;
 
-    while (bar <= gap.lastBar && track.soundsInBar (wrapSourceBar (bar, context)))
+    while (bar <= gap.lastBar && track.soundsInBar (materialBar (bar, context)))
         ++bar;
 
     return bar - gap.firstBar;
@@ -38,7 +53,7 @@ static int playIntoGap (const std::vector<PlanTrack>& tracks,
     }
 
     for (auto bar = gap.firstBar; bar < gap.firstBar + longest; ++bar)
-        lanes[chosen].play (bar, wrapSourceBar (bar, context), 1);
+        lanes[chosen].play (bar, materialBar (bar, context), 1);
 
     return longest;
 }

@@ -41,3 +41,16 @@ TEST (SilentBars, OfLoopsArePlayedByLoops)
 
     EXPECT_EQ (fill (material, { 1, 2, 3 }), "1-8 25-32\n2-4 6-8 26-28 30-32\n1-32\n");
 }
+
+TEST (SilentBars, AfterTheSongRepeatItsLastPhrase)
+{
+    PlannerMaterial material (30);
+    material.context.targetBars = 32;
+    material.addTrack ("harm", "Pad", playsIn ({ { 27, 30 } }));
+    auto state = material.startBuild();
+
+    fillSilentBars (material.input.tracks, { 1 }, { 1, 32 }, material.context, state.lanes);
+    EXPECT_EQ (state.lanes[0].sourceBarAt (31), 27);
+    EXPECT_EQ (state.lanes[0].sourceBarAt (32), 28);
+    EXPECT_EQ (state.lanes[0].gainAt (32), 1);
+}
