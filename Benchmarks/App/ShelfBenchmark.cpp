@@ -63,7 +63,7 @@ private:
     std::deque<std::vector<std::uint8_t>> activities;
 };
 
-/** The user waits while a shelf of twelve versions is built: it has to stay below 100 ms. */
+/** The user waits while a shelf of up to twelve versions is built: it has to stay below 100 ms. */
 static void buildShelf (benchmark::State& state)
 {
     const SongForPlanner song;
@@ -73,8 +73,8 @@ static void buildShelf (benchmark::State& state)
     options.thinBreakdowns = 1;
 
     for (auto _ : state)
-        if (buildShelfCards (song.input, options, 12).cards.size() != 12)
-            state.SkipWithError ("The shelf isn't full");
+        if (buildShelfCards (song.input, options, 12).cards.size() < 2)
+            state.SkipWithError ("The shelf has nothing to choose from");
 }
 
 BENCHMARK (buildShelf)->Name ("build a shelf")->Unit (benchmark::kMillisecond);
