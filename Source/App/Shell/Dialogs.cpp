@@ -104,3 +104,5 @@ Dialogs screenDialogs()
              inform,
              [] (const juce::File& file) { file.revealToUser(); } };
 }
+
+void cancelOpenDialogs() { juce::ModalComponentManager::getInstance()->cancelAllModalComponents(); }

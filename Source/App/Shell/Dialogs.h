@@ -67,3 +67,6 @@ struct Dialogs
 
 /** The dialogs that a person sees. */
 Dialogs screenDialogs();
+
+/** Closes every dialog and menu as if the user had cancelled it. Their answers come with the next messages. */
+void cancelOpenDialogs();

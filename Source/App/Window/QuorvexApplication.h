@@ -16,6 +16,7 @@ public:
 
     void initialise (const juce::String& commandLine) override;
     void shutdown() override;
+    void systemRequestedQuit() override;
 
 private:
     void startReportRun (const CommandLine& commandLine);

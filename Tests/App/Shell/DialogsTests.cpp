@@ -25,3 +25,18 @@ TEST (Dialogs, AWarningDoesntHoldUpWhoGivesIt)
     EXPECT_TRUE (waitUntil ([&] { return ! isOpen(); }));
     EXPECT_FALSE (heldUp);
 }
+
+TEST (Dialogs, AreCancelledWhenTheProgramEnds)
+{
+    std::optional<juce::File> chosen;
+    std::optional<int> answer;
+    screenDialogs().chooseFile ({ .title = "Save", .flags = juce::FileBrowserComponent::saveMode },
+                                [&] (const juce::File& file) { chosen = file; });
+    screenDialogs().choose ({ "Sure?", {}, { "Delete", "Keep" } }, [&] (int place) { answer = place; });
+    ASSERT_TRUE (waitUntil ([] { return juce::ModalComponentManager::getInstance()->getNumModalComponents() == 2; }));
+
+    cancelOpenDialogs();
+    EXPECT_TRUE (waitUntil ([&] { return chosen && answer; }));
+    EXPECT_EQ (chosen, juce::File());
+    EXPECT_EQ (answer, 1);
+}
