@@ -20,6 +20,7 @@ def mapping_key(literal):
 
 
 def texts_of(path):
+    """The texts that a source file shows, and all that it holds."""
     literals = []
 
     def number(token):
@@ -39,15 +40,15 @@ def texts_of(path):
     if are_findings or any(not named_in(inside) for inside in lookups):
         code = NOT_SHOWN.sub('', code)
         found += [text for text in named_in(code) if re.match(r'[A-Z0-9{].*' + (r' .*\S$' if are_findings else ''), text)]
-    return found
+    return dict.fromkeys(found), literals
 
 
 known = MAPPING.findall((ROOT / 'Localization/en.txt').read_text())
 used = set()
 for path in sorted((ROOT / 'Source').rglob('*.cpp')):
-    texts = dict.fromkeys(texts_of(path))
-    used.update(texts)
-    missing = [text for text in texts if text not in known]
+    shown, held = texts_of(path)
+    used.update(held)
+    missing = [text for text in shown if text not in known]
     if missing:
         print(f'\n# {path.relative_to(ROOT)}', *missing, sep='\n')
 unused = [text for text in known if text not in used]
