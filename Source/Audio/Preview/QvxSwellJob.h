@@ -12,11 +12,11 @@
 struct SwellRequest
 {
     double defaultRate = 0; ///< sample rate of the signals for which `rates` has none
-    double secondsPerBar = 0; ///< length of a bar
+    double secondsPerBar = 0;
     double offsetSeconds = 0; ///< where bar 1 starts in the sources
-    std::vector<tarnik::gestures::ReverseSwell> plans; ///< the swells
+    std::vector<tarnik::gestures::ReverseSwell> plans;
     std::vector<std::shared_ptr<const juce::AudioBuffer<float>>> sources; ///< signals, for which `paths` has no file
-    std::vector<juce::String> paths; ///< files
+    std::vector<juce::String> paths;
     std::vector<int>
         planSource; ///< number of each swell's source, negative for none; missing ones are the swell's track
     std::vector<double> rates; ///< sample rates of the signals

@@ -24,8 +24,8 @@ std::vector<BoundaryRecord> findBoundaries (std::span<const FeatureRecord> bars,
 struct BoundaryChange
 {
     int changedTracks = 0; ///< active tracks that enter or leave
-    double kickLevelChange = 0; ///< change of the kick's level
-    double bassLevelChange = 0; ///< change of the bass's level
+    double kickLevelChange = 0;
+    double bassLevelChange = 0;
     double attackChange = 0; ///< change of attackNorm
     double lowShareChange = 0; ///< change of lowShareNorm
 };

@@ -54,8 +54,8 @@ struct BoundaryCandidate
     double gap = 0; ///< distance of its strength from the next stronger boundary's
     bool segmentAgrees = false; ///< the segmentation of the whole piece has a start nearby
     int changedTracks = 0; ///< active tracks that enter or leave
-    double kickLevelChange = 0; ///< change of the kick's level
-    double bassLevelChange = 0; ///< change of the bass's level
+    double kickLevelChange = 0;
+    double bassLevelChange = 0;
     double attackChange = 0; ///< change of attackNorm
     double lowShareChange = 0; ///< change of lowShareNorm
     int shift = 0; ///< bars between the phrase start and the strongest change
@@ -70,8 +70,8 @@ struct SectionFeatures
     double brightnessRise = 0; ///< brightnessNorm of the last third of the bars minus that of the first
     double attack = 0; ///< attackNorm
     double kickAttack = 0; ///< kickAttackNorm
-    double kickLevel = 0; ///< kickLevel
-    std::array<double, 7> roleLevels {}; ///< roleLevels
+    double kickLevel = 0;
+    std::array<double, 7> roleLevels {};
 };
 
 /** One detected section with its label and how sure that is. Fields ending in Norm are scaled over all sections. */
@@ -81,10 +81,10 @@ struct SectionRecord
     int endBar = 0; ///< last bar, inclusive
     SectionFeatures features; ///< its sound
     std::array<double, 9> evidence {}; ///< how well it suits each label, in the order of the vocabulary
-    double energyNorm = 0; ///< energy
-    double lowShareNorm = 0; ///< share of low frequencies
-    double kickLevelNorm = 0; ///< level of the kick
-    double kickAttackNorm = 0; ///< attack of the kick
+    double energyNorm = 0;
+    double lowShareNorm = 0;
+    double kickLevelNorm = 0;
+    double kickAttackNorm = 0;
     double riseNorm = 0; ///< rise of brightness
     double melodicNorm = 0; ///< level of harmony and vocals
     std::string label; ///< display word; empty when no labelling was found

@@ -21,10 +21,12 @@ struct Finding
     std::string evidence; ///< the figures behind it
     std::string reading; ///< what it may mean
     std::string suggestion; ///< what to do about it; never translated
-    std::vector<MessageNode> titleNodes; ///< nodes that title was joined from
-    std::vector<MessageNode> observationNodes; ///< nodes of observation
-    std::vector<MessageNode> evidenceNodes; ///< nodes of evidence
-    std::vector<MessageNode> readingNodes; ///< nodes of reading
+
+    // What these texts were joined from, so that each part can be translated.
+    std::vector<MessageNode> titleNodes;
+    std::vector<MessageNode> observationNodes;
+    std::vector<MessageNode> evidenceNodes;
+    std::vector<MessageNode> readingNodes;
 };
 
 } // namespace tarnik

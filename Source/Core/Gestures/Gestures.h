@@ -23,7 +23,7 @@ struct RollPiece
 /** How a filter sweep acts on one track. */
 struct SweepLane
 {
-    std::uint64_t track = 0; ///< the track
+    std::uint64_t track = 0;
     double peak = 0; ///< where in the sweep the filter is deepest, 0.1..0.85
     double depth = 0; ///< how far it goes there, 0..1
     bool on = true; ///< the user may switch it off
@@ -54,7 +54,7 @@ struct ReverseSwell
 /** A track in the search for the snippet of the rolls. */
 struct SnippetCandidate
 {
-    std::uint64_t track = 0; ///< the track
+    std::uint64_t track = 0;
     bool attack = false; ///< it has a clear attack
     double value = 0; ///< how clear
     double mean_rms = 0; ///< mean level of its audible bars
@@ -76,8 +76,8 @@ struct RollLevel
 struct Gestures
 {
     std::vector<RollPiece> pieces; ///< the rolls, piece by piece
-    std::vector<FilterSweep> sweeps; ///< the filter sweeps
-    std::vector<ReverseSwell> swells; ///< the reverse swells
+    std::vector<FilterSweep> sweeps;
+    std::vector<ReverseSwell> swells;
     std::vector<SnippetCandidate> snippetSearch; ///< how the snippet was chosen
     std::vector<RollLevel> rollLevels; ///< how loud each roll was set
     std::vector<std::string> notes; ///< what couldn't be placed or had to be shortened

@@ -20,7 +20,7 @@ struct SwellSource
 {
     bool found = false; ///< there is one
     bool invalid = false; ///< a track was passed over because its signal is missing or damaged there
-    std::uint64_t track = 0; ///< the track
+    std::uint64_t track = 0;
     double source = 0; ///< where the sound starts in the material, in bars counted from 1
     double length = 0; ///< its length in bars, at most one beat
 };

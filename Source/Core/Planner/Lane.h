@@ -10,8 +10,8 @@ namespace tarnik
 /** Bars from the first to the last, both inclusive and counted from 1. */
 struct BarRange
 {
-    int firstBar = 0; ///< first bar
-    int lastBar = 0; ///< last bar
+    int firstBar = 0;
+    int lastBar = 0;
 };
 
 /** What one track plays in a version. Both lists begin with target bar 1 at index 0.

@@ -44,7 +44,7 @@ struct VersionPlan
     double offsetSeconds = 0; ///< time of the first downbeat
     int sourceBars = 0; ///< bars of the material
     std::uint64_t trackCount = 0; ///< active tracks
-    std::uint64_t inactiveTracks = 0; ///< unused tracks
+    std::uint64_t inactiveTracks = 0;
     std::uint64_t analysisTrackCount = 0; ///< all tracks
     int bars = 0; ///< length of the version
     std::uint64_t sectionCount = 0; ///< sections of the version

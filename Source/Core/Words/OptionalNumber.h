@@ -7,7 +7,7 @@ namespace tarnik
 struct OptionalNumber
 {
     bool has = false; ///< there is a value
-    double value = 0; ///< the value
+    double value = 0;
 };
 
 } // namespace tarnik
