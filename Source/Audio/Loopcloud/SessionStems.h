@@ -6,6 +6,7 @@
 
 namespace QvxLcRender
 {
+/** A loop of the session with its sound. */
 struct DecodedLoop
 {
     QvxLcSources::Match match;

@@ -12,6 +12,8 @@ struct BarRange
 {
     int firstBar = 0;
     int lastBar = 0;
+
+    bool operator== (const BarRange&) const = default;
 };
 
 /** What one track plays in a version. Both lists begin with target bar 1 at index 0.

@@ -1,15 +1,7 @@
 #pragma once
 
 #include "Plan/QvxExportPlan.h"
-
-/** Bars in a row. */
-struct BarRange
-{
-    int first = 1;
-    int last = 1; ///< inclusive
-
-    bool operator== (const BarRange&) const = default;
-};
+#include "Planner/Lane.h"
 
 /** The bars in which two renders of a track differ audibly; bar 1 is at index 0. Where one of them ends or lacks a channel,
     it counts as silent. */
@@ -19,10 +11,10 @@ std::vector<bool> changedBarsBitset (const juce::AudioBuffer<float>& a,
                                      double sampleRate);
 
 /** The bars that are set, those that follow each other as one range. */
-std::vector<BarRange> barRunsFromBitset (const std::vector<bool>& bars);
+std::vector<tarnik::BarRange> barRunsFromBitset (const std::vector<bool>& bars);
 
 /** What is left of clips when nothing may play within some bars. Tails are dropped, and so are pieces that are too short to
     be heard. */
 std::vector<QvxExportPlan::Clip> clipsOutsideBarRanges (const std::vector<QvxExportPlan::Clip>& clips,
-                                                        const std::vector<BarRange>& ranges,
+                                                        const std::vector<tarnik::BarRange>& ranges,
                                                         double secondsPerBar);

@@ -35,7 +35,7 @@ bool TrackPrinter::printTrack (int track, std::vector<QvxExportPlan::Clip>& clip
 
     const auto runs = barRunsFromBitset (barsToPrint (track, clips));
     clips = clipsOutsideBarRanges (clips, runs, print.plan.secondsPerBar);
-    return std::ranges::all_of (runs, [&] (const BarRange& run) { return printBars (track, run, clips); });
+    return std::ranges::all_of (runs, [&] (const tarnik::BarRange& run) { return printBars (track, run, clips); });
 }
 
 bool TrackPrinter::fail (const juce::String& error)
@@ -105,14 +105,14 @@ static bool writePrintWav (const juce::AudioBuffer<float>& render,
     return replaceFile (file, [&wav] (auto& output) { return output.write (wav.getData(), wav.getSize()); });
 }
 
-bool TrackPrinter::printBars (int track, const BarRange& run, std::vector<QvxExportPlan::Clip>& clips)
+bool TrackPrinter::printBars (int track, const tarnik::BarRange& run, std::vector<QvxExportPlan::Clip>& clips)
 {
-    const auto start = startSampleOf (run.first), end = startSampleOf (run.last + 1);
+    const auto start = startSampleOf (run.firstBar), end = startSampleOf (run.lastBar + 1);
     if (start >= end)
         return true;
 
     const auto& plan = print.plan;
-    const auto bars = " - bars " + juce::String (run.first) + "-" + juce::String (run.last) + ".wav";
+    const auto bars = " - bars " + juce::String (run.firstBar) + "-" + juce::String (run.lastBar) + ".wav";
     const auto fileName = names.next (safeExportFileName (plan.tracks[static_cast<size_t> (track)].name), bars);
     const auto file = print.stagingFolder.getChildFile (fileName);
     if (! writePrintWav (wet, start, end, sampleRate, file))
@@ -122,8 +122,8 @@ bool TrackPrinter::printBars (int track, const BarRange& run, std::vector<QvxExp
 
     QvxExportPlan::Clip clip;
     clip.track = track;
-    clip.startBar = run.first;
-    clip.startBeats = (run.first - 1) * 4;
+    clip.startBar = run.firstBar;
+    clip.startBeats = (run.firstBar - 1) * 4;
     clip.lengthSeconds = clip.fileSeconds = (end - start) / sampleRate;
     clip.lengthBeats = clip.lengthSeconds / plan.secondsPerBar * 4;
     clip.file = print.targetFolder.getChildFile (fileName).getFullPathName();

@@ -18,7 +18,7 @@ private:
     bool fail (const juce::String& error);
     void keepWithoutTransitions (int track, std::vector<QvxExportPlan::Clip>& clips);
     std::vector<bool> barsToPrint (int track, const std::vector<QvxExportPlan::Clip>& clips) const;
-    bool printBars (int track, const BarRange& run, std::vector<QvxExportPlan::Clip>& clips);
+    bool printBars (int track, const tarnik::BarRange& run, std::vector<QvxExportPlan::Clip>& clips);
     int startSampleOf (int bar) const;
 
     const ProjectExportRequest& request;

@@ -26,11 +26,11 @@ TEST (BarRanges, FindTheBarsInWhichRendersDiffer)
 
     const auto bars = changedBarsBitset (a, b, 0.0226871, 44100);
     EXPECT_EQ (bars.size(), 11u);
-    EXPECT_EQ (barRunsFromBitset (bars), (std::vector<BarRange> { { 3, 3 }, { 11, 11 } }));
+    EXPECT_EQ (barRunsFromBitset (bars), (std::vector<tarnik::BarRange> { { 3, 3 }, { 11, 11 } }));
 
     EXPECT_TRUE (changedBarsBitset (a, b, 0, 44100).empty());
     EXPECT_EQ (barRunsFromBitset ({ false, false, true, true, true, false, false, false, true }),
-               (std::vector<BarRange> { { 3, 5 }, { 9, 9 } }));
+               (std::vector<tarnik::BarRange> { { 3, 5 }, { 9, 9 } }));
 }
 
 TEST (BarRanges, ClipsLeaveThemOut)
