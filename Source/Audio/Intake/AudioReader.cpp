@@ -9,8 +9,8 @@ namespace
 class CutMp3Reader : public juce::AudioSubsectionReader
 {
 public:
-    CutMp3Reader (std::unique_ptr<juce::AudioFormatReader> source, Mp3WantedRange range)
-        : AudioSubsectionReader (source.release(), range.start, range.length, true)
+    CutMp3Reader (std::unique_ptr<juce::AudioFormatReader> reader, Mp3WantedRange range)
+        : AudioSubsectionReader (reader.release(), range.start, range.length, true)
     {
         // The music may reach a little beyond the end of the source; what is missing there stays silent.
         lengthInSamples = range.length;

@@ -11,8 +11,8 @@ using Decoder = std::unique_ptr<mpg123_handle, void (*) (mpg123_handle*)>;
 class Mp3Reader : public DecodingReader
 {
 public:
-    Mp3Reader (std::unique_ptr<AudioFileBytes> bytes, Decoder d, const Format& format)
-        : DecodingReader (std::move (bytes), "MP3 file", format),
+    Mp3Reader (std::unique_ptr<AudioFileBytes> file, Decoder d, const Format& format)
+        : DecodingReader (std::move (file), "MP3 file", format),
           decoder (std::move (d)),
           frameBytes (static_cast<std::size_t> (format.channels) * sizeof (float))
     {

@@ -48,7 +48,12 @@ inline LogicBlock makeSong()
 }
 
 /** The id of the channel strip of an audio track. */
-inline std::string stripId (int track) { return std::string (15, 'S') + static_cast<char> ('0' + track); }
+inline std::string stripId (int track)
+{
+    std::string id (16, 'S');
+    id.back() = static_cast<char> ('0' + track);
+    return id;
+}
 
 /** An object that an audio track plays through. */
 inline LogicBlock makeAudioObject (int track)
