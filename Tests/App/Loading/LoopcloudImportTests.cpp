@@ -46,11 +46,11 @@ TEST_F (LoopcloudImportTest, RendersASessionAndLoadsItWithItsOrigin)
     load.startStemLoad (sourceOf (writeSong (folder.file ("song")))); // too late
     waitForRender();
 
-    const auto& source = load.getLastSource();
-    EXPECT_EQ (source.files.size(), 1);
-    EXPECT_EQ (source.loopcloudSession, session);
-    EXPECT_EQ (source.loopFolder, loops);
-    EXPECT_EQ (source.tempoHint, 120);
+    const auto& loaded = load.getLastSource();
+    EXPECT_EQ (loaded.files.size(), 1);
+    EXPECT_EQ (loaded.loopcloudSession, session);
+    EXPECT_EQ (loaded.loopFolder, loops);
+    EXPECT_EQ (loaded.tempoHint, 120);
     EXPECT_EQ (song.source.loopcloudSession, juce::File());
     EXPECT_EQ (waitForLoad().result.analysis.bpm, 120);
     EXPECT_TRUE (warnings.isEmpty());
