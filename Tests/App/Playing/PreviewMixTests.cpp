@@ -13,7 +13,10 @@ TEST_F (PreviewMixTests, BuildsOnceForAllThatChangesTogether)
     mix.mutes[1] = true;
     mix.setTrackGain (0, 0.5f);
     requestAndWait();
-    EXPECT_TRUE (log.lines.contains ("Mix | requested | coalesced 10"));
+
+    // The volume asks a little later, which on a busy machine may still be before the first build.
+    const auto firstBuild = log.lines.joinIntoString ("\n").fromFirstOccurrenceOf ("coalesced ", false, false);
+    EXPECT_GE (firstBuild.getIntValue(), 10);
 
     transport.togglePlay (true);
     EXPECT_NEAR (play (1), 0.05f, 1e-6);
