@@ -164,10 +164,14 @@ void EnergyGraph::drawLegend (juce::Graphics& g) const
     const auto font = plainFont (12.0f);
     auto row = getLocalBounds().withTrimmedTop (5).withTrimmedRight (8).withHeight (lineHeight);
 
-    // From right to left. The backing keeps the words legible where the piece is loud.
+    // From right to left, as many as fit. The backing keeps the words legible where the piece is loud.
     const auto takeItem = [&] (const juce::String& text)
     {
-        const auto item = row.removeFromRight (swatchWidth + gap + textWidth (font, text));
+        const auto itemWidth = swatchWidth + gap + textWidth (font, text);
+        if (itemWidth > row.getWidth())
+            return juce::Rectangle<int>();
+
+        const auto item = row.removeFromRight (itemWidth);
         row.removeFromRight (itemGap);
 
         g.setColour (Palette::well.withAlpha (0.9f));
@@ -190,7 +194,7 @@ void EnergyGraph::drawLegend (juce::Graphics& g) const
     const auto drawLine = [&] (juce::Rectangle<int> swatch, juce::Colour colour)
     {
         g.setColour (colour);
-        g.fillRect (swatch.withSizeKeepingCentre (swatchWidth, 2));
+        g.fillRect (swatch.withSizeKeepingCentre (swatch.getWidth(), 2));
     };
     drawLine (takeItem (juce::translate ("template")), templateColour);
     drawLine (takeItem (juce::translate ("this version")), Palette::accent);
