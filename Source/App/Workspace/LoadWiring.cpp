@@ -86,16 +86,18 @@ static void connectAssistantSteps (Workspace& workspace)
 {
     auto& assistant = workspace.view.assistant;
 
-    assistant.onSkip = [&view = workspace.view]
+    assistant.onSkip = [&workspace]
     {
         logUserAction ("skip");
-        view.showScreen (QvxMainView::arrangementScreen);
+        workspace.view.showScreen (QvxMainView::arrangementScreen);
+        workspace.session.scheduleSessionSave();
     };
 
-    assistant.onBuild = [&view = workspace.view]
+    assistant.onBuild = [&workspace]
     {
         logUserAction ("build");
-        view.showScreen (QvxMainView::arrangementScreen);
+        workspace.view.showScreen (QvxMainView::arrangementScreen);
+        workspace.session.scheduleSessionSave();
     };
 
     assistant.onTemplateChosen = [&workspace] (int place)
