@@ -121,8 +121,11 @@ void ExportMenu::startProjectExport (ProjectFormat format)
     const auto words = wordsFor (format);
     juce::Logger::writeToLog ("Export | chosen " + words.logWord + " project");
 
-    if (format == ProjectFormat::logic && findLogicTemplateError().isNotEmpty())
-        return services.dialogs.warn (words.failedTitle, findLogicTemplateError());
+    if (const auto error = findLogicTemplateError(); format == ProjectFormat::logic && error.isNotEmpty())
+    {
+        juce::Logger::writeToLog ("Export | " + words.logWord + " | failed " + error);
+        return services.dialogs.warn (words.failedTitle, error);
+    }
 
     const auto version = freezeShownVersion (song, shelf, mix, transitions);
     const auto fileName = juce::File::createLegalFileName (version.projectName + " - " + version.label + words.ending);

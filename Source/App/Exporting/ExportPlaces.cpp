@@ -9,8 +9,14 @@ juce::File exportStartFolder (const juce::String& lastFolder)
     if (juce::File::isAbsolutePath (lastFolder) && juce::File (lastFolder).isDirectory())
         return juce::File (lastFolder);
 
-    const auto downloads = juce::File::getSpecialLocation (juce::File::userHomeDirectory).getChildFile ("Downloads");
-    return downloads.isDirectory() ? downloads : juce::File::getSpecialLocation (juce::File::userDocumentsDirectory);
+    const auto home = juce::File::getSpecialLocation (juce::File::userHomeDirectory);
+
+    for (const auto& folder :
+         { home.getChildFile ("Downloads"), juce::File::getSpecialLocation (juce::File::userDocumentsDirectory) })
+        if (folder.isDirectory())
+            return folder;
+
+    return home;
 }
 
 juce::File exportChooserStart (const Services& services, const juce::String& fileName)

@@ -1,5 +1,6 @@
 #include "Loading/SourceFacts.h"
 
+#include "Basics/NestingLimit.h"
 #include "Intake/AudioReader.h"
 #include "Intake/MemoryEstimate.h"
 #include "Loopcloud/SessionFolder.h"
@@ -21,7 +22,7 @@ double readLoopcloudTempoHint (const juce::StringArray& files)
     if (std::any_of (files.begin(), files.end(), isElsewhere))
         return 0;
 
-    const auto manifest = juce::JSON::parse (folder.getChildFile (loopcloudManifestName));
+    const auto manifest = parseJsonWithinLimit (folder.getChildFile (loopcloudManifestName).loadFileAsString());
     const auto bpm = (double) manifest["bpm"];
     return bpm >= 40 && bpm <= 300 && manifest["session"].toString().isNotEmpty() ? bpm : 0;
 }

@@ -6,9 +6,6 @@
 
 // How the user left a folder of stems, as the library knows it.
 
-/** Nothing when the text holds no session. */
-std::optional<QvxSessionState> parseSession (const juce::String& json);
-
 /** Nothing for a folder that was never opened, and for a finished mix. */
 std::optional<QvxSessionState> readStoredSession (const Services& services, const SongSource& source);
 

@@ -1,4 +1,5 @@
 #include "Program/UpdateCheck.h"
+#include "Basics/NestingLimit.h"
 
 static juce::StringArray numbersOf (const juce::String& version)
 {
@@ -39,7 +40,7 @@ bool isNewerVersion (const juce::String& a, const juce::String& b)
 
 UpdateCheck::Result parseUpdateManifest (const juce::String& manifest, const juce::String& currentVersion)
 {
-    const auto json = juce::JSON::parse (manifest);
+    const auto json = parseJsonWithinLimit (manifest);
     const auto version = json["version"], download = json["download"];
 
     if (! version.isString() || ! isValidVersionText (version) || ! download.isString())

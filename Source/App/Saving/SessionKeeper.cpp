@@ -229,10 +229,5 @@ bool SessionKeeper::saveSessionState()
 
 std::optional<QvxSessionState> loadRestoreSessionFile (const juce::File& file)
 {
-    QvxSessionState session;
-
-    if (! file.existsAsFile() || ! readSessionState (juce::JSON::parse (file), session))
-        return std::nullopt;
-
-    return session;
+    return parseSession (file.loadFileAsString());
 }

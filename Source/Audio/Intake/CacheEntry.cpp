@@ -1,6 +1,7 @@
 #include "Intake/CacheEntry.h"
 
 #include "Basics/LargeMemory.h"
+#include "Basics/NestingLimit.h"
 #include "Basics/ParallelWork.h"
 #include "TrackCache/UnfinishedEntry.h"
 
@@ -164,7 +165,7 @@ juce::int64 QvxTrackCache::writeEntry (const Access& access,
 static juce::Array<juce::var>
     readHead (const juce::File& file, const juce::String& fingerprint, const juce::StringArray& files)
 {
-    const auto head = juce::JSON::parse (file.loadFileAsString());
+    const auto head = parseJsonWithinLimit (file.loadFileAsString());
     const auto* const tracks = head["spuren"].getArray();
     if (tracks == nullptr || tracks->size() != files.size() || int (head["fassung"]) != formatVersion
         || head["abdruck"].toString() != fingerprint)

@@ -40,3 +40,6 @@ struct QvxSessionState
 /** Reads a parsed state; keys that it lacks get their defaults. Returns false and leaves `state` as it is when a value has
     another type or the folder is missing. */
 bool readSessionState (const juce::var& json, QvxSessionState& state);
+
+/** The session that a text holds; nothing when it holds none. */
+std::optional<QvxSessionState> parseSession (const juce::String& json);

@@ -13,6 +13,7 @@ TEST (ExportPlaces, ProposeNamesAndFolders)
     const TemporaryFolder folder;
     EXPECT_EQ (exportStartFolder (folder.path()), folder.folder);
     EXPECT_TRUE (exportStartFolder (folder.path() + "/gone") != folder.file ("gone"));
+    EXPECT_TRUE (exportStartFolder ({}).isDirectory());
 }
 
 TEST (ExportPlaces, GiveFilesTheirEnding)

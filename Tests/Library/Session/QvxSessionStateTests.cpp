@@ -55,6 +55,14 @@ TEST (QvxSessionState, RefusesEveryOtherTypeAndKeepsWhatItHad)
     }
 }
 
+TEST (QvxSessionState, FindsNoSessionInATextThatNestsTooDeeply)
+{
+    const auto levels = juce::String::repeatedString ("[", 300000) + juce::String::repeatedString ("]", 300000);
+
+    EXPECT_TRUE (parseSession (R"({"path": "/x", "shelf": {}})").has_value());
+    EXPECT_FALSE (parseSession (R"({"path": "/x", "shelf": )" + levels + "}").has_value());
+}
+
 static juce::var specialCard (int bars)
 {
     return sessionCardToJson ({ .special = true, .templateId = "pop", .bars = bars });
