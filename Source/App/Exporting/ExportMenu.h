@@ -24,10 +24,13 @@ private:
     void startPlanExport (bool asTable);
     void startProjectExport (ProjectFormat format);
 
+    /** Asks where to, and answers with a file that may be written; with none when the user chose none.
+        @param ending that the file gets; empty for the one it was given
+    */
     void chooseTarget (const juce::String& title,
                        const juce::File& start,
-                       const juce::String& pattern,
-                       std::function<void (const juce::File& chosen)> onAnswered);
+                       const juce::String& ending,
+                       std::function<void (const juce::File& target)> onAnswered);
     void confirmTarget (const juce::File& chosen, const juce::File& target, std::function<void()> onConfirmed);
 
     void run (ExportTask task);

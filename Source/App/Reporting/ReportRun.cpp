@@ -1,6 +1,7 @@
 #include "Reporting/ReportRun.h"
 
 #include "Basics/FileReplacement.h"
+#include "Basics/FileTarget.h"
 #include "Basics/JsonValues.h"
 #include "Intake/AudioFiles.h"
 #include "Reporting/RenderStep.h"
@@ -31,9 +32,35 @@ ReportRun::ReportRun (const CommandLine& commandLine)
 {
 }
 
+/** Why the files that the run is to write can't be written; empty when they can. */
+static juce::String findRefusedTarget (const CommandLine& options)
+{
+    const auto folder = juce::File::getCurrentWorkingDirectory();
+    juce::StringArray material;
+
+    for (const auto& path : { options.pathToOpen, options.secondPiecePath })
+        if (const auto file = folder.getChildFile (path); path.isNotEmpty())
+        {
+            material.addArray (collectAudioFiles ({ file.getFullPathName() }));
+            material.addIfNotAlreadyThere (file.getFullPathName());
+        }
+
+    for (const auto& path : { options.reportPath, options.renderPath })
+        if (path.isNotEmpty())
+            if (const auto refusal = refusalOfTarget (folder.getChildFile (path), material); refusal.isNotEmpty())
+                return refusal;
+
+    return {};
+}
+
 void ReportRun::start()
 {
-    if (const auto problem = applyReportOptions (workspace); problem.isNotEmpty())
+    auto problem = findRefusedTarget (workspace.commandLine);
+
+    if (problem.isEmpty())
+        problem = applyReportOptions (workspace);
+
+    if (problem.isNotEmpty())
     {
         tellShell (problem);
         return callSafely (onEnded, returnValue);

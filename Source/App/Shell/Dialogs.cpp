@@ -1,5 +1,7 @@
 #include "Shell/Dialogs.h"
 
+#include "Basics/SystemOpener.h"
+
 static void showMessage (juce::MessageBoxIconType icon, const juce::String& title, const juce::String& message)
 {
     // Without a callback, JUCE would wait for the user right here.
@@ -102,7 +104,7 @@ Dialogs screenDialogs()
              showMenu,
              juce::SystemClipboard::copyTextToClipboard,
              inform,
-             [] (const juce::File& file) { file.revealToUser(); } };
+             [] (const juce::File& file) { showInFileManager (file); } };
 }
 
 void cancelOpenDialogs() { juce::ModalComponentManager::getInstance()->cancelAllModalComponents(); }

@@ -104,18 +104,10 @@ bool writeSetting (SettingsStore& store, const juce::Identifier& key, const juce
     return writeSettings (store.folder, settings);
 }
 
-/** Half-written files of programs that were killed. */
-static void deleteLeftovers (const juce::File& folder)
-{
-    for (const auto& file : folder.findChildFiles (juce::File::findFiles, false, "settings_temp*"))
-        file.deleteFile();
-}
-
 void addMissingSettings (const juce::File& folder)
 {
     const auto file = settingsFile (folder);
     const ProgramLock lock;
-    deleteLeftovers (folder);
     const auto settings = readLockedSettings (file);
     auto added = 0;
     for (const auto& [key, value] : settingsDefaults())

@@ -1,5 +1,8 @@
 #include "Basics/FileReplacement.h"
 
+#include "Basics/FileTarget.h"
+#include "Basics/PartFile.h"
+
 juce::String FileReplacement::errorFor (const juce::File& target, const juce::String& notWritten) const
 {
     if (replaced)
@@ -53,16 +56,21 @@ private:
 
 FileReplacement replaceFile (const juce::File& target, const std::function<bool (juce::OutputStream&)>& write)
 {
-    const juce::TemporaryFile sibling (target);
     FileReplacement outcome;
+    outcome.reason = findTargetProblem (target);
+
+    if (outcome.reason.isNotEmpty())
+        return outcome;
+
+    const PartFile part (followLinks (target));
     {
-        CheckedFileStream stream (sibling.getFile());
+        CheckedFileStream stream (part.getFile());
         const auto gaveUp = stream.openedOk() && ! write (stream);
         outcome.reason = stream.findProblem (gaveUp);
         outcome.written = ! gaveUp && outcome.reason.isEmpty();
     }
 
-    outcome.replaced = outcome.written && sibling.overwriteTargetFileWithTemporary();
+    outcome.replaced = outcome.written && part.moveToTarget();
 
     if (outcome.written && ! outcome.replaced)
         outcome.reason = "it may be open in another program";

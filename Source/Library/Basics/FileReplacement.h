@@ -18,7 +18,8 @@ struct FileReplacement
 };
 
 /** Writes a new file beside the target and moves it into the target's place once every byte is on the disk. When anything
-    fails, `write` included, the target is as it was before. */
+    fails, `write` included, the target is as it was before. A link stays, and the file that it leads to is replaced; what
+    is no ordinary file is refused before anything is written. */
 FileReplacement replaceFile (const juce::File& target, const std::function<bool (juce::OutputStream&)>& write);
 
 /** The same for a text: UTF-8, with the line ends that it has. */

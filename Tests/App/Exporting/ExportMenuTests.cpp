@@ -156,3 +156,25 @@ TEST_F (ExportMenuTests, AsksBeforeItReplacesWhatTheChooserDidNotName)
     EXPECT_EQ (waitForOutcome(), "REAPER project written");
     EXPECT_NE (old.loadFileAsString(), "old");
 }
+
+TEST_F (ExportMenuTests, NeverTakesThePlaceOfTheSong)
+{
+    openSong();
+    const auto stem = juce::File (song.audio.sources[0].path);
+    song.source.files = { stem.getFullPathName() };
+    const auto size = stem.getSize();
+    const auto link = target.file ("link.rpp");
+    link.createSymbolicLink (stem, true);
+
+    for (const auto& [id, chosen] : { std::pair (5, stem), { 4, stem }, { 2, stem }, { 3, stem }, { 6, link } })
+    {
+        told.clear();
+        choose (id);
+        song.source.files.clear(); // another song comes
+        answerFile (chosen);
+        EXPECT_EQ (told.joinIntoString (","), "Could not write the file") << id;
+        song.source.files = { stem.getFullPathName() };
+    }
+
+    EXPECT_EQ (stem.getSize(), size);
+}

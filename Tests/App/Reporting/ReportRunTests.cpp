@@ -103,7 +103,8 @@ TEST (ReportRun, EndsWithAReasonWhenThereIsNothingToTell)
              { { song, "--then-full-mix", text.getFullPathName() }, "r.json", "", "Choose a folder containing" },
              { { song, "--template", "polka" }, "r.json", "unbekannte --template-Kennung 'polka'", "" },
              { { song, "--restore-session", text.getFullPathName() }, "r.json", "invalid --restore-session file", "" },
-             { { song }, "notes.txt/r.json", "Could not write", "" } })
+             { { song }, "notes.txt/r.json", "Could not write", "" },
+             { { folder.path() + "/song", "--render", song }, "r.json", "it belongs to the open song", "" } })
     {
         const auto ended = run (arguments, folder.file (reportName));
         SCOPED_TRACE (arguments.joinIntoString (" "));

@@ -1,4 +1,6 @@
 #include "Shell/Dialogs.h"
+
+#include "Basics/SystemOpener.h"
 #include "Support/MessageLoop.h"
 
 #include <gtest/gtest.h>
@@ -39,4 +41,14 @@ TEST (Dialogs, AreCancelledWhenTheProgramEnds)
     EXPECT_TRUE (waitUntil ([&] { return chosen && answer; }));
     EXPECT_EQ (chosen, juce::File());
     EXPECT_EQ (answer, 1);
+}
+
+TEST (Dialogs, ShowAFileWithoutAShell)
+{
+    juce::String opened;
+    const juce::ScopedValueSetter<decltype (systemOpener)> hook (systemOpener,
+                                                                 [&] (const juce::String& path)
+                                                                 { return opened = path, true; });
+    screenDialogs().showInFolder (juce::File ("/songs/`touch harm`/mix.wav"));
+    EXPECT_EQ (opened, "/songs/`touch harm`");
 }

@@ -73,7 +73,7 @@ TEST (SettingsStore, SurvivesSeveralProgramsAtOnce)
 {
     TemporaryFolder folder;
     CapturedLog log;
-    folder.file ("settings_temp1a2b.json").create();
+    folder.file ("Quorvex-0123456789ab.part").create();
     addMissingSettings (folder.folder);
     EXPECT_EQ (folder.folder.getNumberOfChildFiles (juce::File::findFiles), 1);
 

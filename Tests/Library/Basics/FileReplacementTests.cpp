@@ -4,6 +4,8 @@
 #include <csignal>
 #include <gtest/gtest.h>
 #include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 TEST (FileReplacement, WritesTheTextAsItStands)
 {
@@ -43,7 +45,32 @@ TEST (FileReplacement, FailureLeavesTheOldFileAndNothingBesideIt)
     const auto occupied = folder.file ("a folder");
     occupied.getChildFile ("with a file").create();
     EXPECT_EQ (replaceFileWithText (occupied, "new").errorFor (occupied),
-               "Could not replace " + occupied.getFullPathName() + ": it may be open in another program");
+               "Could not write " + occupied.getFullPathName() + ": it is a folder");
+}
+
+TEST (FileReplacement, RemovesWhatKilledProgramsLeft)
+{
+    TemporaryFolder folder;
+    const auto countParts = [&]
+    { return folder.folder.findChildFiles (juce::File::findFiles, false, "*.part").size(); };
+    const auto program = fork();
+
+    if (program == 0)
+        replaceFile (folder.file ("killed.wav"), [] (auto&) -> bool { _exit (0); });
+
+    waitpid (program, nullptr, 0);
+    EXPECT_EQ (countParts(), 1);
+
+    // One that still writes keeps its file.
+    EXPECT_TRUE (replaceFile (folder.file ("slow.wav"),
+                              [&] (juce::OutputStream& stream)
+                              {
+                                  EXPECT_EQ (countParts(), 1);
+                                  EXPECT_TRUE (replaceFileWithText (folder.file ("quick.txt"), "text"));
+                                  return stream << "sound", true;
+                              }));
+    EXPECT_EQ (folder.file ("slow.wav").loadFileAsString(), "sound");
+    EXPECT_EQ (folder.folder.getNumberOfChildFiles (juce::File::findFiles), 2);
 }
 
 /** Lets no file of this program grow beyond a size, like a disk that is nearly full. */
