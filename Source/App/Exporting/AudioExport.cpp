@@ -46,7 +46,7 @@ juce::String clippingText (float peak)
     if (peak <= 1)
         return {};
 
-    return fillPlaceholders (TRANS ("clipped at +NUM dB"),
+    return fillPlaceholders (TRANS ("The loudest place is NUM dB above full scale."),
                              { { "NUM", juce::String (juce::Decibels::gainToDecibels (peak), 1) } });
 }
 
@@ -73,10 +73,12 @@ juce::String exportSummaryText (const juce::File& target, const AudioRenderResul
     juce::String text;
     text << TRANS ("Target:") << "\n"
          << target.getFullPathName() << "\n\n"
-         << TRANS ("Tracks in the export:") << " " << result.renderedTracks << "\n"
-         << TRANS ("ZIP entries:") << " " << result.zipEntries << "\n"
-         << TRANS ("Peak:") << " " << juce::String (result.peak, 3) << "\n"
-         << missingTracksText (result);
+         << TRANS ("Tracks in the export:") << " " << result.renderedTracks << "\n";
+
+    if (result.zipEntries > 0)
+        text << TRANS ("ZIP entries:") << " " << result.zipEntries << "\n";
+
+    text << TRANS ("Peak:") << " " << juce::String (result.peak, 3) << "\n" << missingTracksText (result);
 
     if (result.peak > 1)
         text << "\n"

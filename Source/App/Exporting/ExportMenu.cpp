@@ -33,6 +33,7 @@ void ExportMenu::showExportMenu()
                                       TRANS ("Load a stem folder first. There is no arrangement yet."));
 
     juce::PopupMenu menu;
+    menu.addSectionHeader (TRANS ("Exports hold every track: mute, solo and volume are for listening."));
 
     for (const auto& entry : exportFormatList())
     {
@@ -114,6 +115,11 @@ void ExportMenu::startPlanExport (bool asTable)
 
                       if (const auto outcome = replaceFileWithText (target, text); ! outcome)
                           services.dialogs.warn (TRANS ("Could not write the file"), outcome.errorFor (target));
+                      else
+                          tellOutcome ({ TRANS ("Arrangement plan written"),
+                                         TRANS ("Target:") + "\n" + target.getFullPathName(),
+                                         false,
+                                         target });
                   });
 }
 
@@ -205,8 +211,20 @@ void ExportMenu::run (ExportTask task)
         [this] (const ExportOutcome& outcome)
         {
             std::erase_if (running, [] (const auto& window) { return window->hasEnded(); });
-            tellOutcome (outcome);
+
+            if (! onFinished)
+                tellOutcome (outcome);
+            else if (running.empty())
+                onFinished();
         }));
+}
+
+void ExportMenu::finish (std::function<void()> then)
+{
+    if (running.empty())
+        return then();
+
+    onFinished = std::move (then);
 }
 
 void ExportMenu::tellOutcome (const ExportOutcome& outcome)

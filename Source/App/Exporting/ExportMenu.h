@@ -18,6 +18,11 @@ public:
 
     void showExportMenu();
 
+    bool isExporting() const { return ! running.empty(); }
+
+    /** Calls back when the last running export has ended; at once when none runs. Nobody is told of its outcome then. */
+    void finish (std::function<void()> then);
+
 private:
     void startExport (int id);
     void startAudioExport (bool trackZip);
@@ -44,5 +49,6 @@ private:
     TransitionPlan& transitions;
 
     std::vector<std::unique_ptr<ExportWindow>> running;
+    std::function<void()> onFinished; ///< whoever waits for the end; usually nobody
     LateAnswers later;
 };

@@ -57,6 +57,10 @@ static juce::String stemsSentence (ProjectFormat format, const ProjectExportResu
     if (! hasFiles)
         return TRANS ("The stems are referenced where they lie, not copied. Moving them breaks the project.");
 
+    if (! result.isFxFolderBesideStems)
+        return TRANS ("The stems are referenced where they lie, not copied. COUNT transition files were rendered into "
+                      "FOLDER beside the project.");
+
     return format == ProjectFormat::abletonLive
                ? TRANS (
                    "The stems are referenced where they lie, not copied. COUNT transition files were rendered into "

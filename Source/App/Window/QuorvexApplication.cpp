@@ -82,7 +82,15 @@ void QuorvexApplication::shutdown()
 
 void QuorvexApplication::systemRequestedQuit()
 {
-    // What they ask belongs to the window, and JUCE deletes a file chooser twice when it is still open at the very end.
-    cancelOpenDialogs();
-    quit();
+    const auto end = []
+    {
+        // What they ask belongs to the window, and JUCE deletes a file chooser twice when it is still open at the very end.
+        cancelOpenDialogs();
+        quit();
+    };
+
+    if (mainWindow != nullptr)
+        mainWindow->finishExports (end);
+    else
+        end();
 }

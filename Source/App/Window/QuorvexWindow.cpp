@@ -46,6 +46,17 @@ void QuorvexWindow::closeButtonPressed()
     juce::JUCEApplication::getInstance()->systemRequestedQuit();
 }
 
+void QuorvexWindow::finishExports (std::function<void()> then)
+{
+    if (workspace.exportMenu.isExporting())
+    {
+        workspace.transport.stop();
+        setVisible (false);
+    }
+
+    workspace.exportMenu.finish (std::move (then));
+}
+
 void QuorvexWindow::restorePlace()
 {
     const auto& services = workspace.services;

@@ -13,6 +13,9 @@ public:
 
     void closeButtonPressed() override;
 
+    /** Calls back at once, or when the running exports have ended. Until then only their progress can be seen. */
+    void finishExports (std::function<void()> then);
+
 private:
     void restorePlace();
 

@@ -1,6 +1,7 @@
 #include "Intake/AudioFiles.h"
 
 #include "Basics/AudioFileOrder.h"
+#include "Intake/OwnMix.h"
 
 bool matchesPattern (const juce::File& file, const juce::String& pattern)
 {
@@ -25,6 +26,15 @@ juce::Array<juce::File> findFilesSkippingHidden (const juce::File& folder, bool 
     return files;
 }
 
+/** What a folder holds to make a song from. Mixes that were exported there are left out, unless they are all there is. */
+static juce::Array<juce::File> findStems (const juce::File& folder)
+{
+    const auto files = findFilesSkippingHidden (folder, false, audioFilePattern);
+    auto stems = files;
+    stems.removeIf (isOwnMix);
+    return stems.isEmpty() ? files : stems;
+}
+
 juce::StringArray collectAudioFiles (const juce::StringArray& paths)
 {
     juce::Array<juce::File> files;
@@ -32,7 +42,7 @@ juce::StringArray collectAudioFiles (const juce::StringArray& paths)
     {
         const juce::File file (path);
         if (file.isDirectory())
-            files.addArray (findFilesSkippingHidden (file, false, audioFilePattern));
+            files.addArray (findStems (file));
         else if (matchesPattern (file, audioFilePattern))
             files.add (file); // The loader reports it if it is missing.
     }

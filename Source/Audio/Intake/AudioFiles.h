@@ -12,7 +12,8 @@ bool matchesPattern (const juce::File& file, const juce::String& pattern);
     a hidden folder there. Empty when the folder doesn't exist. */
 juce::Array<juce::File> findFilesSkippingHidden (const juce::File& folder, bool recursive, const juce::String& pattern);
 
-/** The audio files among dropped or chosen paths, and those that lie directly in the folders among them. */
+/** The audio files among dropped or chosen paths, and those that lie directly in the folders among them. Of what a folder
+    holds beside its stems, mixes that this program exported don't count. */
 juce::StringArray collectAudioFiles (const juce::StringArray& paths);
 
 /** Tells whether the paths are one audio file, which is then taken for a finished mix; a folder never is. */

@@ -42,7 +42,7 @@ ExportNotesResult writeExportNotes (const juce::File& projectFile,
     const auto outcome = replaceFileWithText (result.notesFile, text.replace ("\n", "\r\n"));
     result.ok = result.written = outcome;
     if (! outcome)
-        result.error =
-            outcome.written ? "Could not replace the export notes file." : "Could not write the export notes file.";
+        result.error = outcome.written || outcome.refused ? "Could not replace the export notes file."
+                                                          : "Could not write the export notes file.";
     return result;
 }

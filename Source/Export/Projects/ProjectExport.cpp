@@ -18,6 +18,18 @@ static void addWarnings (ProjectExportResult& result, const juce::StringArray& w
     result.warnings.removeDuplicates (false);
 }
 
+/** Names the audio files that an arrangement plays and that are gone; empty when all are there. */
+static juce::String findMissingAudio (const QvxExportPlan& plan)
+{
+    juce::StringArray missing;
+
+    for (const auto& clip : plan.clips)
+        if (const auto path = plan.sourceOf (clip).path; path.isNotEmpty() && ! juce::File (path).existsAsFile())
+            missing.addIfNotAlreadyThere (path);
+
+    return missing.isEmpty() ? juce::String() : "These audio files are missing: " + missing.joinIntoString (", ");
+}
+
 /** Takes over what came of the rendered files. Returns false when the export ends here. */
 static bool takePrint (ProjectExportResult& result, const TransitionPrint& print, const CancelFlag& cancelled)
 {
@@ -163,6 +175,10 @@ ProjectExportResult exportProject (ProjectFormat format,
                                    const ExportProgress& progress)
 {
     ProjectExportResult result;
+    result.error = findMissingAudio (buildExportPlan (planRequestOf (request)));
+
+    if (result.error.isNotEmpty())
+        return result;
 
     try
     {
@@ -171,6 +187,8 @@ ProjectExportResult exportProject (ProjectFormat format,
         else
         {
             result.fxFolder = transitionFolderFor (request, target);
+            result.isFxFolderBesideStems =
+                result.fxFolder.getParentDirectory().getParentDirectory() == firstSourceFolder (request);
             exportProjectFile (result, format, request, target, cancelled, progress);
         }
     }

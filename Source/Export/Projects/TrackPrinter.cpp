@@ -82,11 +82,11 @@ int TrackPrinter::startSampleOf (int bar) const
 }
 
 /** Writes a part of a render as WAV file of floating-point samples. */
-static bool writePrintWav (const juce::AudioBuffer<float>& render,
-                           int start,
-                           int end,
-                           double sampleRate,
-                           const juce::File& file)
+static FileReplacement writePrintWav (const juce::AudioBuffer<float>& render,
+                                      int start,
+                                      int end,
+                                      double sampleRate,
+                                      const juce::File& file)
 {
     using Options = juce::AudioFormatWriterOptions;
 
@@ -99,7 +99,7 @@ static bool writePrintWav (const juce::AudioBuffer<float>& render,
                                                               .withBitsPerSample (32)
                                                               .withSampleFormat (Options::SampleFormat::floatingPoint));
     if (writer == nullptr || ! writer->writeFromAudioSampleBuffer (render, start, end - start))
-        return false;
+        return {};
 
     writer.reset(); // completes the header
     return replaceFile (file, [&wav] (auto& output) { return output.write (wav.getData(), wav.getSize()); });
@@ -115,8 +115,8 @@ bool TrackPrinter::printBars (int track, const tarnik::BarRange& run, std::vecto
     const auto bars = " - bars " + juce::String (run.firstBar) + "-" + juce::String (run.lastBar) + ".wav";
     const auto fileName = names.next (safeExportFileName (plan.tracks[static_cast<size_t> (track)].name), bars);
     const auto file = print.stagingFolder.getChildFile (fileName);
-    if (! writePrintWav (wet, start, end, sampleRate, file))
-        return fail ("Could not write " + file.getFullPathName());
+    if (const auto written = writePrintWav (wet, start, end, sampleRate, file); ! written)
+        return fail (written.errorFor (file));
 
     ++print.fileCount;
 

@@ -77,6 +77,16 @@ static bool printTracks (const ProjectExportRequest& request,
     return print.error.isEmpty();
 }
 
+/** Makes an empty folder. Returns what went wrong. */
+static juce::String createAnew (const juce::File& folder)
+{
+    if (! folder.deleteRecursively())
+        return "Could not remove " + folder.getFullPathName();
+
+    const auto created = folder.createDirectory();
+    return created ? juce::String() : "Could not create " + folder.getFullPathName() + ": " + created.getErrorMessage();
+}
+
 TransitionPrint printTransitions (const ProjectExportRequest& request,
                                   const juce::File& targetFolder,
                                   const CancelFlag& cancelled,
@@ -93,9 +103,10 @@ TransitionPrint printTransitions (const ProjectExportRequest& request,
         print.error = nothingToExport;
     else if (! tracks.empty() && targetFolder == juce::File())
         print.error = "There is no folder for the transition files.";
-    else if (! tracks.empty() && ! (print.stagingFolder.deleteRecursively() && print.stagingFolder.createDirectory()))
-        print.error = "Could not create " + print.stagingFolder.getFullPathName();
-    else if (! printTracks (request, tracks, print, cancelled, progress))
+    else if (! tracks.empty())
+        print.error = createAnew (print.stagingFolder);
+
+    if (print.error.isEmpty() && ! printTracks (request, tracks, print, cancelled, progress))
         print.discard();
 
     print.ok = print.error.isEmpty();

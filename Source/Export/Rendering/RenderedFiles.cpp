@@ -3,6 +3,7 @@
 #include "Basics/FileReplacement.h"
 #include "Files/ExportFileNames.h"
 #include "Files/ZipWriter.h"
+#include "Intake/OwnMix.h"
 #include "Rendering/TrackRender.h"
 #include "Rendering/TracksInOrder.h"
 
@@ -28,28 +29,40 @@ private:
     juce::OutputStream& stream;
     const CancelFlag cancelled;
 };
+
+/** What a WAV file is made of. */
+struct WavContent
+{
+    const juce::AudioBuffer<float>& audio;
+    double sampleRate;
+    juce::String writtenBy = {}; ///< a program's name for the file's notes; empty for none
+};
 } // namespace
 
-/** Writes a buffer to a stream, which is closed then. */
+/** Writes a WAV file to a stream, which is closed then. */
 static bool writeWav (std::unique_ptr<juce::OutputStream> stream,
-                      const juce::AudioBuffer<float>& buffer,
-                      double sampleRate,
+                      const WavContent& content,
                       const CancelFlag& cancelled,
                       const ExportProgress& progress = {})
 {
     constexpr int blockLength = 4096;
 
-    const auto length = buffer.getNumSamples();
-    const auto bits = buffer.getMagnitude (0, length) > 1 ? 32 : 24;
-    const auto writer = juce::WavAudioFormat().createWriterFor (
-        stream,
-        juce::AudioFormatWriterOptions().withSampleRate (sampleRate).withNumChannels (2).withBitsPerSample (bits));
+    const auto length = content.audio.getNumSamples();
+    auto options = juce::AudioFormatWriterOptions()
+                       .withSampleRate (content.sampleRate)
+                       .withNumChannels (2)
+                       .withBitsPerSample (content.audio.getMagnitude (0, length) > 1 ? 32 : 24);
+
+    if (content.writtenBy.isNotEmpty())
+        options = options.withMetadataValues ({ { juce::WavAudioFormat::riffInfoSoftware, content.writtenBy } });
+
+    const auto writer = juce::WavAudioFormat().createWriterFor (stream, options);
 
     for (int start = 0; writer != nullptr && start < length; start += blockLength)
     {
         const auto count = std::min (blockLength, length - start);
 
-        if (isRaised (cancelled) || ! writer->writeFromAudioSampleBuffer (buffer, start, count))
+        if (isRaised (cancelled) || ! writer->writeFromAudioSampleBuffer (content.audio, start, count))
             return false;
 
         if (progress)
@@ -59,18 +72,15 @@ static bool writeWav (std::unique_ptr<juce::OutputStream> stream,
     return writer != nullptr;
 }
 
-static FileReplacement writeWavFile (const juce::AudioBuffer<float>& buffer,
-                                     double sampleRate,
+static FileReplacement writeWavFile (const WavContent& content,
                                      const juce::File& target,
                                      const CancelFlag& cancelled,
                                      const ExportProgress& progress = {})
 {
     return replaceFile (target,
-                        [&] (juce::OutputStream& stream)
-                        {
+                        [&] (juce::OutputStream& stream) {
                             return writeWav (std::make_unique<CancellableOutputStream> (stream, cancelled),
-                                             buffer,
-                                             sampleRate,
+                                             content,
                                              cancelled,
                                              progress);
                         });
@@ -82,7 +92,7 @@ bool writeBufferAsWav (const juce::AudioBuffer<float>& buffer,
                        const CancelFlag& cancelled,
                        const ExportProgress& progress)
 {
-    return writeWavFile (buffer, sampleRate, target, cancelled, progress);
+    return writeWavFile ({ buffer, sampleRate }, target, cancelled, progress);
 }
 
 /** Says how it went in the end, and reports the last step when the file is in its place. */
@@ -133,7 +143,7 @@ static AudioRenderResult renderAndWriteMix (const ExportInputs& inputs,
     if (! result.ok)
         return result;
 
-    result.error = writeWavFile (mix, sampleRate, target, cancelled).errorFor (target);
+    result.error = writeWavFile ({ mix, sampleRate, ownMixMark }, target, cancelled).errorFor (target);
     return finish (std::move (result), inputs, cancelled, progress);
 }
 
@@ -171,7 +181,7 @@ static bool writeTracks (const ExportInputs& inputs,
 
         if (track.ok)
         {
-            if (! writeWav (archive.beginFile (names[i]), track.audio, track.sampleRate, cancelled))
+            if (! writeWav (archive.beginFile (names[i]), { track.audio, track.sampleRate }, cancelled))
                 return false;
 
             ++result.renderedTracks;

@@ -8,7 +8,7 @@ juce::String FileReplacement::errorFor (const juce::File& target, const juce::St
     if (replaced)
         return {};
 
-    return (written ? "Could not replace " : notWritten) + target.getFullPathName()
+    return (written || refused ? "Could not replace " : notWritten) + target.getFullPathName()
            + (reason.isEmpty() ? juce::String() : ": " + reason);
 }
 
@@ -58,8 +58,9 @@ FileReplacement replaceFile (const juce::File& target, const std::function<bool 
 {
     FileReplacement outcome;
     outcome.reason = findTargetProblem (target);
+    outcome.refused = outcome.reason.isNotEmpty();
 
-    if (outcome.reason.isNotEmpty())
+    if (outcome.refused)
         return outcome;
 
     const PartFile part (followLinks (target));

@@ -5,6 +5,7 @@
 /** How it went to put a new file into another's place. It counts as true when the new file is there. */
 struct FileReplacement
 {
+    bool refused = false; ///< the target must stay as it is, so that nothing was written
     bool written = false; ///< the new file was complete; otherwise the disk is full, or whoever wrote it gave up
     bool replaced = false; ///< it took the target's place
     juce::String reason; ///< why not, as far as the system tells

@@ -33,7 +33,7 @@ juce::String findTargetProblem (const juce::File& target, const juce::StringArra
 juce::String refusalOfTarget (const juce::File& target, const juce::StringArray& songFiles, TargetKind kind)
 {
     const auto problem = findTargetProblem (target, songFiles, kind);
-    return problem.isEmpty() ? problem : "Could not write " + target.getFullPathName() + ": " + problem;
+    return problem.isEmpty() ? problem : "Could not replace " + target.getFullPathName() + ": " + problem;
 }
 
 juce::File followLinks (const juce::File& file)

@@ -17,7 +17,8 @@ protected:
             [this] (const juce::PopupMenu& shownMenu, juce::Component&, std::function<void (int)> onChosen)
         {
             for (juce::PopupMenu::MenuItemIterator items (shownMenu); items.next();)
-                menuItems << (items.getItem().isSeparator ? "|" : juce::String (items.getItem().itemID));
+                if (! items.getItem().isSectionHeader)
+                    menuItems << (items.getItem().isSeparator ? "|" : juce::String (items.getItem().itemID));
             onChosen (wanted);
         };
         dialogs.chooseFile = [this] (const FileQuestion& question, std::function<void (const juce::File&)> onAnswered)
@@ -54,12 +55,12 @@ protected:
     void choose (int id)
     {
         wanted = id;
+        told.clear();
         menu.showExportMenu();
     }
 
     juce::String waitForOutcome()
     {
-        told.clear();
         EXPECT_TRUE (waitUntil ([this] { return ! told.isEmpty(); }));
         return told[0];
     }
@@ -101,8 +102,8 @@ TEST_F (ExportMenuTests, WritesWhatWasShownWhenTheEntryWasChosen)
            { 1, "Song - Version 1.dawproject", "DAWproject file written" },
            { 6, "Song - Version 1.rpp", "REAPER project written" },
            { 7, "Song - Version 1.als", "Ableton Live Set written" },
-           { 2, "Song - Version 1.txt", "" },
-           { 3, "Song - Version 1.csv", "" } })
+           { 2, "Song - Version 1.txt", "Arrangement plan written" },
+           { 3, "Song - Version 1.csv", "Arrangement plan written" } })
     {
         shelf.selectVersion (1);
         choose (id);
@@ -112,12 +113,8 @@ TEST_F (ExportMenuTests, WritesWhatWasShownWhenTheEntryWasChosen)
         const auto file = target.file (name);
         answerFile (file);
 
-        if (juce::String (outcome).isNotEmpty())
-        {
-            EXPECT_EQ (waitForOutcome(), outcome);
-            EXPECT_EQ (shown, file);
-        }
-
+        EXPECT_EQ (waitForOutcome(), outcome);
+        EXPECT_EQ (shown, file);
         EXPECT_TRUE (file.existsAsFile()) << name;
     }
 
@@ -134,9 +131,11 @@ TEST_F (ExportMenuTests, AsksForNoFileWhenThereIsNothingToRender)
     shelf.selectVersion (0);
 
     for (const auto id : { 4, 5 })
+    {
         choose (id);
+        EXPECT_EQ (told.joinIntoString (","), "Could not render the audio");
+    }
 
-    EXPECT_EQ (told.joinIntoString (","), "Could not render the audio,Could not render the audio");
     EXPECT_TRUE (answerFile == nullptr);
 }
 
@@ -164,11 +163,10 @@ TEST_F (ExportMenuTests, NeverTakesThePlaceOfTheSong)
     song.source.files = { stem.getFullPathName() };
     const auto size = stem.getSize();
     const auto link = target.file ("link.rpp");
-    link.createSymbolicLink (stem, true);
+    stem.createSymbolicLink (link, true);
 
     for (const auto& [id, chosen] : { std::pair (5, stem), { 4, stem }, { 2, stem }, { 3, stem }, { 6, link } })
     {
-        told.clear();
         choose (id);
         song.source.files.clear(); // another song comes
         answerFile (chosen);
@@ -177,4 +175,19 @@ TEST_F (ExportMenuTests, NeverTakesThePlaceOfTheSong)
     }
 
     EXPECT_EQ (stem.getSize(), size);
+}
+
+TEST_F (ExportMenuTests, AClosedWindowLetsItsExportFinish)
+{
+    openSong();
+    choose (5);
+    answerFile (target.file ("mix.wav"));
+    ASSERT_TRUE (menu.isExporting());
+
+    auto isFinished = false;
+    menu.finish ([&] { isFinished = true; });
+    EXPECT_FALSE (isFinished);
+    EXPECT_TRUE (waitUntil ([&] { return isFinished; }));
+    EXPECT_TRUE (target.file ("mix.wav").existsAsFile());
+    EXPECT_TRUE (told.isEmpty());
 }

@@ -36,11 +36,11 @@ TEST (AudioExport, TellsWhatIsMissingAndTooLoud)
     result.missingTracks = { "Bass", "Pad" };
     result.missingReasons = { "48000 Hz", "" };
 
-    EXPECT_EQ (
-        exportSummaryText (juce::File ("/music/Song.wav"), result),
-        juce::String::fromUTF8 ("Target:\n/music/Song.wav\n\nTracks in the export: 2\nZIP entries: 0\nPeak: 2.000\n"
-                                "Missing tracks:\n- Bass — 48000 Hz\n- Pad\nclipped at +6.0 dB\n"
-                                "The file holds all of it: turn it down and nothing is cut off."));
+    EXPECT_EQ (exportSummaryText (juce::File ("/music/Song.wav"), result),
+               juce::String::fromUTF8 (
+                   "Target:\n/music/Song.wav\n\nTracks in the export: 2\nPeak: 2.000\n"
+                   "Missing tracks:\n- Bass — 48000 Hz\n- Pad\nThe loudest place is 6.0 dB above full scale.\n"
+                   "The file holds all of it: turn it down and nothing is cut off."));
     EXPECT_EQ (clippingText (1), "");
 }
 
@@ -66,6 +66,9 @@ TEST (ProjectWriting, TellsWhereTheAudioLiesAndWhatIsMissing)
     EXPECT_TRUE (summary (ProjectFormat::abletonLive)
                      .contains ("3 transition files were rendered into Quorvex "
                                 "FX/Song.als beside them. Save the set"));
+
+    result.isFxFolderBesideStems = false;
+    EXPECT_TRUE (summary (ProjectFormat::abletonLive).contains ("Quorvex FX/Song.als beside the project.\n"));
 
     result.packageBytes = 2048;
     EXPECT_TRUE (summary (ProjectFormat::logic).contains ("3 transition files are inside it too. The project takes 2"));

@@ -3,6 +3,7 @@
 #include "Support/WavFile.h"
 
 #include <gtest/gtest.h>
+#include <sys/stat.h>
 
 TEST (SourceFacts, KnowTheTempoOfARenderedSession)
 {
@@ -29,6 +30,10 @@ TEST (SourceFacts, KnowTheTempoOfARenderedSession)
     hint ("{ \"bpm\": 120, \"session\": \"a\" }");
     EXPECT_EQ (readLoopcloudTempoHint ({ path ("a.wav"), path ("other/b.wav") }), 0);
     EXPECT_EQ (readLoopcloudTempoHint ({}), 0);
+
+    folder.file ("tarnik-loopcloud.json").deleteFile();
+    mkfifo (path ("tarnik-loopcloud.json").toRawUTF8(), 0600); // nobody ever writes into it
+    EXPECT_EQ (readLoopcloudTempoHint ({ path ("a.wav") }), 0);
 }
 
 TEST (SourceFacts, RefuseWhatTakesMoreThanSixtyPercentOfTheMemory)

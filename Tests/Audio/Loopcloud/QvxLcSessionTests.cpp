@@ -2,6 +2,7 @@
 #include "Support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
+#include <sys/stat.h>
 
 static const juce::String knownLoop = "<CloudItemLite uuid='u1' name='Packs\\House/Kick.v2.wav' hash='ABC' bpm='124'/>";
 
@@ -118,6 +119,7 @@ TEST (QvxLcSession, OpensOnlySessionFiles)
         folder.file (name).replaceWithText (text);
 
     EXPECT_EQ (openLoopcloudSession (folder.file ("song.LCSession")).error, "");
-    for (const auto* name : { "song.xml", "missing.lcsession", "" })
+    mkfifo (folder.file ("pipe.lcsession").getFullPathName().toRawUTF8(), 0600); // nobody ever writes into it
+    for (const auto* name : { "song.xml", "missing.lcsession", "pipe.lcsession", "" })
         EXPECT_EQ (openLoopcloudSession (folder.file (name)).error, "Choose a .lcsession file.");
 }

@@ -115,3 +115,17 @@ TEST_F (ProjectExport, TheOldProjectOutlivesAFailure)
     EXPECT_EQ (target.loadFileAsString(), "old");
     EXPECT_EQ (namesInFolder().joinIntoString ("|"), "Bass.wav|Quorvex FX|Song.rpp");
 }
+
+TEST_F (ProjectExport, NamesMissingAudioAndWritesNothing)
+{
+    putLogicTemplatesInPlace();
+    const auto moved = folder.file ("moved");
+    folder.file ("Bass.wav").moveFileTo (moved);
+
+    for (const auto format :
+         { ProjectFormat::dawproject, ProjectFormat::reaper, ProjectFormat::abletonLive, ProjectFormat::logic })
+        EXPECT_EQ (exportProject (format, song.request(), folder.file ("Song")).error,
+                   "These audio files are missing: " + folder.file ("Bass.wav").getFullPathName());
+
+    EXPECT_EQ (namesInFolder().joinIntoString ("|"), "moved");
+}

@@ -1,28 +1,51 @@
 #include "Projects/TransitionFolders.h"
 
 #include "Export/Plan/ExampleSong.h"
+#include "Support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 
 TEST (TransitionFolders, NoTwoProjectsShareOne)
 {
+    const TemporaryFolder disk;
     ExampleSong song;
-    const auto folderFor = [&song] (const char* project)
-    { return transitionFolderFor (song.request(), juce::File (project)).getFullPathName(); };
+    const auto folderFor = [&] (const char* project)
+    { return transitionFolderFor (song.request(), disk.file (project)).getFullPathName(); };
 
     song.addTrack ("Lost", "");
-    EXPECT_EQ (folderFor ("/stems/Song.rpp"), "");
+    EXPECT_EQ (folderFor ("stems/Song.rpp"), "");
 
-    song.addTrack ("Drums", "/stems/drums.wav");
-    const juce::String plain = "/stems/Quorvex FX/Song 1.rpp";
-    EXPECT_EQ (folderFor ("/stems/Song 1.rpp"), plain);
+    song.addTrack ("Drums", disk.file ("stems/drums.wav").getFullPathName());
+    const auto plain = disk.file ("stems/Quorvex FX/Song 1.rpp").getFullPathName();
+    EXPECT_EQ (folderFor ("stems/Song 1.rpp"), plain);
 
     juce::StringArray folders { plain };
-    for (const auto* project :
-         { "/projects/Song 1.rpp", "/other/Song 1.rpp", "/stems/Song #1.rpp", "/stems/Song 1.als" })
+    for (const auto* project : { "projects/Song 1.rpp", "other/Song 1.rpp", "stems/Song #1.rpp", "stems/Song 1.als" })
     {
-        EXPECT_TRUE (folderFor (project).startsWith ("/stems/Quorvex FX/Song 1.")) << project;
+        EXPECT_TRUE (folderFor (project).startsWith (plain.dropLastCharacters (3))) << project;
         EXPECT_EQ (folderFor (project), folderFor (project));
         EXPECT_TRUE (folders.addIfNotAlreadyThere (folderFor (project)));
     }
+}
+
+TEST (TransitionFolders, LieWhereTheyHarmNothing)
+{
+    const TemporaryFolder disk;
+    ExampleSong song;
+    song.addTrack ("Drums", disk.file ("stems/drums.wav").getFullPathName());
+    disk.file ("stems").createDirectory();
+    disk.file ("projects").createDirectory();
+    disk.file ("elsewhere/Song.rpp/work of years").create();
+    const auto folderOf = [&] (const char* project)
+    {
+        return transitionFolderFor (song.request(), disk.file (project))
+            .getParentDirectory()
+            .getRelativePathFrom (disk.folder);
+    };
+
+    disk.file ("elsewhere").createSymbolicLink (disk.file ("stems/Quorvex FX"), true);
+    EXPECT_EQ (folderOf ("stems/Song.rpp"), "stems/Quorvex FX 2");
+
+    disk.file ("stems/Quorvex FX 2").create(); // a file: nothing fits into this folder any more
+    EXPECT_EQ (folderOf ("projects/Song.rpp"), "projects/Quorvex FX");
 }

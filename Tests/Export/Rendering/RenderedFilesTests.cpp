@@ -1,5 +1,6 @@
 #include "Rendering/RenderedFiles.h"
 
+#include "Intake/AudioFiles.h"
 #include "Intake/AudioReader.h"
 #include "Rendering/TrackRender.h"
 #include "SongOnDisk.h"
@@ -137,4 +138,22 @@ TEST_F (RenderedFilesTests, ATargetStaysWhenNothingComesOfIt)
     song.version.built = false;
     expectOldFile (renderFullMixWav (song.inputs(), target), "There is no built proposal to render.");
     expectOldFile (renderTrackZip (song.inputs(), target), "There is no built proposal to render.");
+}
+
+TEST_F (RenderedFilesTests, AMixBesideItsStemsIsNoStem)
+{
+    const auto collect = [&] { return collectAudioFiles ({ song.folder.path() }); };
+    const auto stems = collect();
+    const auto mix = song.folder.file ("mix.wav");
+    ASSERT_TRUE (renderFullMixWav (song.inputs(), mix).ok);
+    EXPECT_EQ (collect(), stems);
+    EXPECT_EQ (collectAudioFiles ({ mix.getFullPathName() }).size(), 1) << "opened alone it is a song";
+
+    ASSERT_TRUE (renderSingleTrackWav (song.inputs(), 0, song.folder.file ("track.wav")));
+    EXPECT_EQ (collect().size(), stems.size() + 1);
+
+    for (const auto& file : collect())
+        juce::File (file).deleteFile();
+
+    EXPECT_EQ (collect(), juce::StringArray (mix.getFullPathName()));
 }

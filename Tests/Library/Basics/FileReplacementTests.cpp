@@ -45,7 +45,7 @@ TEST (FileReplacement, FailureLeavesTheOldFileAndNothingBesideIt)
     const auto occupied = folder.file ("a folder");
     occupied.getChildFile ("with a file").create();
     EXPECT_EQ (replaceFileWithText (occupied, "new").errorFor (occupied),
-               "Could not write " + occupied.getFullPathName() + ": it is a folder");
+               "Could not replace " + occupied.getFullPathName() + ": it is a folder");
 }
 
 TEST (FileReplacement, RemovesWhatKilledProgramsLeft)

@@ -16,7 +16,7 @@ TEST (FileTarget, OnlyOrdinaryFilesOutsideTheSongAreReplaced)
     mkfifo (folder.file ("pipe").getFullPathName().toRawUTF8(), 0600);
 
     const auto link = [&] (const char* name, const char* target)
-    { folder.file (name).createSymbolicLink (target, true); };
+    { juce::File::createSymbolicLink (folder.file (name), target, true); };
     link ("to stem", "song/Kick.wav");
     link ("to link", "to stem");
     link ("to old", "old.txt");
