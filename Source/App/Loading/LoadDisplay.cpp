@@ -19,7 +19,7 @@ void showLoadProgress (QvxMainView& view, const LoadProgressTexts& texts)
     view.arrangeView.getTrackArea().setNotice (texts.title);
 
     if (view.getCurrentScreen() != QvxMainView::assistantScreen)
-        view.busyOverlay.show (texts.title);
+        view.busyOverlay.show (texts.title, texts.canBeCancelled);
 }
 
 void showLoadEnd (QvxMainView& view)

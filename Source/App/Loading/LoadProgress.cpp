@@ -44,7 +44,10 @@ static LoadProgressTexts describeAnalysing (int tracks, const juce::String& song
         return fillPlaceholders (text, { { "NAME", songName }, { "NUM", juce::String (tracks) } });
     };
 
-    return { fill (TRANS ("analysing NAME, NUM tracks")), TRANS ("analysing"), fill (TRANS ("NAME, NUM tracks")) };
+    return { .title = fill (TRANS ("analysing NAME, NUM tracks")),
+             .step = TRANS ("analysing"),
+             .detail = fill (TRANS ("NAME, NUM tracks")),
+             .canBeCancelled = false };
 }
 
 std::optional<LoadProgressTexts>

@@ -22,6 +22,7 @@ struct LoadProgressTexts
     juce::String step; ///< for the assistant, which shows the detail below it
     juce::String detail;
     double fraction = -1; ///< negative when it isn't known
+    bool canBeCancelled = true;
 };
 
 /** Nothing when the load has ended.

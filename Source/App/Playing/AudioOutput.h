@@ -13,10 +13,18 @@ public:
     /** Opens the device of the settings, or the system's. */
     void openDevice();
 
+    /** Looks again when there was none: it may be connected by now. */
+    void openMissingDevice();
+
+    bool hasDevice() const { return deviceManager.getCurrentAudioDevice() != nullptr; }
+
     QvxPlayer player;
     juce::AudioDeviceManager deviceManager;
 
 private:
+    juce::String initialiseDevice(); ///< returns what went wrong
+
     Services& services;
+    bool isOpen = false; ///< a device was asked for
     juce::AudioSourcePlayer sourcePlayer;
 };

@@ -40,6 +40,7 @@ void Transport::start (Mode newMode, double stopAt)
     wish = nullptr;
     mode = newMode;
     stopSeconds = stopAt;
+    output.openMissingDevice();
     output.player.setPlaying (true);
 }
 
@@ -220,6 +221,7 @@ void Transport::showPlayback()
     if (! isPlaying())
         mode = Mode::stopped;
 
+    view.setAudioMissing (! output.hasDevice());
     view.arrangeView.setTrackLevels (activeTrackLevels (song, output.player));
     showPosition();
     showStates();

@@ -113,7 +113,7 @@ QvxSessionState SessionKeeper::captureSessionState() const
     session.selectedIndex = cards.shownIndex;
     session.firstBar = roundToEven (range.firstBar);
     session.visibleBars = range.barCount;
-    session.screen = view.getCurrentScreen() == QvxMainView::assistantScreen ? "assistant" : "arrange";
+    session.screen = song.isArranged ? "arrange" : "assistant"; // the way to the next song leads through the assistant
     return session;
 }
 

@@ -21,6 +21,7 @@ QuorvexWindow::QuorvexWindow (const CommandLine& commandLine)
 
     restorePlace();
     setVisible (true);
+    missedEvents.emplace (*this);
     workspace.openFirstSong();
 
     // The tour points at parts of the window, which has its final size only after the first messages.

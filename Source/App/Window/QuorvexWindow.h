@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Window/MissedEvents.h"
 #include "Workspace/Workspace.h"
 
 #include <JuceHeader.h>
@@ -23,6 +24,7 @@ private:
     void fitWindowToDisplay();
 
     Workspace workspace;
+    std::optional<MissedEvents> missedEvents; ///< from the moment when the window is shown
 
     JUCE_DECLARE_NON_COPYABLE_WITH_LEAK_DETECTOR (QuorvexWindow)
 };

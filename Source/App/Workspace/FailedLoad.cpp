@@ -67,6 +67,7 @@ static void giveAudioBack (Workspace& workspace, QvxAudioLoader::Result audio)
 static void showUnmeasuredSong (Workspace& workspace, FinishedLoad& load)
 {
     takeSongOver (workspace, load);
+    workspace.song.isArranged = false;
     workspace.shelf.startSong();
     workspace.view.arrangeView.setTracks ({});
     workspace.view.arrangeView.setSongLoaded (false);

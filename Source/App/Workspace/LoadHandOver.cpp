@@ -86,10 +86,10 @@ static void restoreChoices (Workspace& workspace, FinishedLoad& load)
 
 static void showScreenOf (Workspace& workspace, const FinishedLoad& load)
 {
-    const auto showsArrangement =
-        load.session.has_value() && load.session->screen != "assistant" && ! workspace.services.isReportRun();
+    auto& isArranged = workspace.song.isArranged;
+    isArranged = load.session.has_value() && load.session->screen != "assistant" && ! workspace.services.isReportRun();
 
-    workspace.view.showScreen (showsArrangement ? QvxMainView::arrangementScreen : QvxMainView::assistantScreen);
+    workspace.view.showScreen (isArranged ? QvxMainView::arrangementScreen : QvxMainView::assistantScreen);
     workspace.view.assistant.goToStep (AssistantStep::grid);
 }
 

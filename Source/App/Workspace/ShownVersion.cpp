@@ -55,6 +55,7 @@ static void showWholeLength (Workspace& workspace, int bars)
 void showMutesAndSolos (Workspace& workspace)
 {
     auto& arrange = workspace.view.arrangeView;
+    workspace.view.assistant.setMutesAndSolos (workspace.mix.mutes, workspace.mix.solos);
     arrange.setTrackMutes (workspace.mix.mutes);
 
     // The view reports every change of the solos, and this one isn't the user's.

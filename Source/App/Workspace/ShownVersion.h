@@ -10,7 +10,7 @@ class Workspace;
     @param keepView it was drawn already, and only the marks of its differences change */
 void pushShownVersionToViews (Workspace& workspace, bool keepView);
 
-/** Shows in the rows which tracks are silent, and which play alone. */
+/** Shows on both screens which tracks are silent, and which play alone. */
 void showMutesAndSolos (Workspace& workspace);
 
 /** Draws the tracks of the shown version again, after its swells were rendered. */

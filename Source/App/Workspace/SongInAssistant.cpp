@@ -6,6 +6,7 @@
 #include "Rows/MaterialRows.h"
 #include "Rows/TrackPictures.h"
 #include "Workspace/LoadHandOver.h"
+#include "Workspace/ShownVersion.h"
 #include "Workspace/Workspace.h"
 
 static constexpr auto fewestBars = 8; ///< that can be measured
@@ -237,6 +238,7 @@ void syncAssistantAfterLoad (Workspace& workspace, bool fixedTempo)
     updateGridBeatButtons (workspace);
     assistant.setGridBeat (song.chosenDownbeat);
     assistant.setRoleRows (roleRows (song));
+    showMutesAndSolos (workspace);
     refreshSectionEditor (workspace);
     assistant.setTargetLength (workspace.choices.proposal.targetBars, bars);
     showGridPicture (workspace);

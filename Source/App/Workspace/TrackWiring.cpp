@@ -12,6 +12,7 @@ static void setMuted (Workspace& workspace, int track, bool muted)
         return;
 
     mutes[(size_t) track] = muted;
+    showMutesAndSolos (workspace);
     workspace.transitions.refreshMixPlan();
 }
 
@@ -28,6 +29,7 @@ static void setSolos (Workspace& workspace, std::vector<bool> solos)
         return;
 
     workspace.mix.solos = std::move (solos);
+    showMutesAndSolos (workspace);
     workspace.transitions.refreshMixPlan();
 }
 
@@ -50,7 +52,6 @@ static void connectAssistant (Workspace& workspace)
     {
         logUserAction ("track mute changed", track, onOrOff (muted));
         setMuted (workspace, track, muted);
-        showMutesAndSolos (workspace);
     };
 
     assistant.onTrackSoloChanged = [&workspace] (int track)
@@ -62,7 +63,6 @@ static void connectAssistant (Workspace& workspace)
             solos[(size_t) track] = true;
 
         setSolos (workspace, std::move (solos));
-        showMutesAndSolos (workspace);
     };
 }
 

@@ -40,12 +40,25 @@ static void connectPlaying (Workspace& workspace)
     };
 }
 
-/** Each screen plays what it shows. */
+/** Each screen plays what it shows, and the grid check all tracks. */
 static void connectScreens (Workspace& workspace)
 {
-    workspace.view.onScreenChanged = [&workspace]
+    const auto hasSilentTracks = [&mix = workspace.mix]
+    { return std::ranges::count (mix.mutes, true) + std::ranges::count (mix.solos, true) > 0; };
+
+    workspace.view.onScreenChanged = [&workspace, hasSilentTracks]
     {
-        if (workspace.shelf.shownVersion() != nullptr)
+        if (workspace.shelf.shownVersion() != nullptr || hasSilentTracks())
+            workspace.mix.requestMix();
+
+        if (workspace.view.getCurrentScreen() == QvxMainView::arrangementScreen && ! workspace.tour.isRunning())
+            workspace.song.isArranged = true;
+        workspace.session.scheduleSessionSave();
+    };
+
+    workspace.view.onStepChanged = [&workspace, hasSilentTracks]
+    {
+        if (hasSilentTracks())
             workspace.mix.requestMix();
     };
 }

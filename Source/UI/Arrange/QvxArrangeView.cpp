@@ -5,7 +5,7 @@
 
 static juce::String nothingToThinOut()
 {
-    return TRANS ("The proposal on screen builds no breakdown, so there is nothing to thin out");
+    return TRANS ("Only a breakdown that the program builds can be thinned out, and this version has none");
 }
 
 QvxArrangeView::QvxArrangeView()

@@ -109,7 +109,8 @@ void QvxTransportBar::refreshTexts()
 //==============================================================================
 void QvxTransportBar::setPlaying (bool shouldPlay)
 {
-    playing = shouldPlay;
+    if (std::exchange (playing, shouldPlay) != shouldPlay && audioMissing)
+        repaint (barTextArea);
     playButton.setIconKind (playing ? IconKind::pause : IconKind::play);
 }
 
@@ -127,6 +128,12 @@ void QvxTransportBar::setReadout (const juce::String& time, const juce::String& 
 void QvxTransportBar::setMixUpdating (bool isUpdating)
 {
     if (std::exchange (mixUpdating, isUpdating) != isUpdating)
+        repaint (barTextArea);
+}
+
+void QvxTransportBar::setAudioMissing (bool isMissing)
+{
+    if (std::exchange (audioMissing, isMissing) != isMissing)
         repaint (barTextArea);
 }
 
@@ -201,6 +208,8 @@ void QvxTransportBar::layoutRightButtons()
 //==============================================================================
 juce::String QvxTransportBar::readoutText() const
 {
+    if (playing && audioMissing)
+        return TRANS ("No audio device");
     if (mixUpdating)
         return juce::translate (juce::String::fromUTF8 ("Updating mix…"));
 

@@ -34,6 +34,9 @@ public:
     /** While a new mix is being built the readout says so in place of the bar. */
     void setMixUpdating (bool isUpdating);
 
+    /** Without a device to play on it says that, for as long as it seems to play. */
+    void setAudioMissing (bool isMissing);
+
     /** The bars in sight, as the zoom label names them. */
     void setRangeText (const juce::String& newText);
 
@@ -67,6 +70,7 @@ private:
     bool playing = false;
     bool metronomeOn = false;
     bool mixUpdating = false;
+    bool audioMissing = false;
     juce::String timeText { "0:00.0" };
     juce::String barBeatText { "1.1" };
     juce::String sectionText;

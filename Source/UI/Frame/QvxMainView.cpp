@@ -4,7 +4,6 @@
 #include "Kit/Callbacks.h"
 #include "Kit/Lettering.h"
 #include "Kit/Palette.h"
-#include "Kit/TabOnlyTraverser.h"
 
 static constexpr int headerHeight = 38;
 
@@ -21,8 +20,12 @@ QvxMainView::QvxMainView()
 
     setTooltipsEnabled (true);
     setWantsKeyboardFocus (true);
+    addMouseListener (this, true); // hears of every click inside
+    juce::Desktop::getInstance().addFocusChangeListener (this);
     showScreen (assistantScreen);
 }
+
+QvxMainView::~QvxMainView() { juce::Desktop::getInstance().removeFocusChangeListener (this); }
 
 //==============================================================================
 void QvxMainView::connectHeader()
@@ -43,7 +46,11 @@ void QvxMainView::connectScreens()
 
     assistant.onSkip = [this] { showScreen (arrangementScreen); };
     assistant.onBuild = [this] { showScreen (arrangementScreen); };
-    assistant.onStepChanged = [this] (AssistantStep) { updateHint(); };
+    assistant.onStepChanged = [this] (AssistantStep)
+    {
+        updateHint();
+        callSafely (onStepChanged);
+    };
     assistant.onHelp = [this]
     {
         helpPanel.open (true);
@@ -71,10 +78,21 @@ juce::String QvxMainView::currentHint() const
 {
     const auto step = assistant.getCurrentStep();
     const auto canListen = step == AssistantStep::grid || step == AssistantStep::roles;
-    return canListen ? TRANS ("Space play") : juce::String();
+    if (! canListen)
+        return {};
+    return audioMissing ? TRANS ("No audio device") : TRANS ("Space play");
 }
 
 void QvxMainView::updateHint() { header.setHint (currentScreen == assistantScreen ? currentHint() : juce::String()); }
+
+void QvxMainView::setAudioMissing (bool isMissing)
+{
+    if (std::exchange (audioMissing, isMissing) == isMissing)
+        return;
+
+    arrangeView.getTransportBar().setAudioMissing (isMissing);
+    updateHint();
+}
 
 void QvxMainView::setTooltipsEnabled (bool shouldBeEnabled)
 {
@@ -145,74 +163,6 @@ void QvxMainView::paintOverChildren (juce::Graphics& g)
 }
 
 //==============================================================================
-juce::Component& QvxMainView::shownScreen()
-{
-    return currentScreen == arrangementScreen ? static_cast<juce::Component&> (arrangeView) : assistant;
-}
-
-juce::Component* QvxMainView::frontPanel() const
-{
-    for (int i = getNumChildComponents(); --i >= 0;)
-    {
-        auto* part = getChildComponent (i);
-        const auto* panel = dynamic_cast<FadingPanel*> (part);
-        if (panel != nullptr ? panel->isOpen() : part == &tourOverlay && tourOverlay.isRunning())
-            return part;
-    }
-    return nullptr;
-}
-
-/** The focus comes here from a panel that closes: another one may be open behind it. */
-void QvxMainView::focusGained (FocusChangeType)
-{
-    if (auto* panel = frontPanel())
-        panel->grabKeyboardFocus();
-}
-
-std::unique_ptr<juce::ComponentTraverser> QvxMainView::createKeyboardFocusTraverser()
-{
-    return std::make_unique<TabOnlyTraverser>();
-}
-
-bool QvxMainView::keyPressed (const juce::KeyPress& key)
-{
-    if (busyOverlay.isVisible())
-        return false;
-    if (tourOverlay.isRunning())
-        return tourOverlay.keyPressed (key);
-
-    if (key == juce::KeyPress (',', juce::ModifierKeys::ctrlModifier, 0))
-    {
-        aboutPanel.setOpen (false, true);
-        callSafely (header.onSettingsClicked);
-        return true;
-    }
-
-    // What lies behind an open panel hears no keys: Ctrl+Z in an editor would undo something that nobody sees.
-    if (auto* panel = frontPanel())
-        return (panel == &settingsPanel || panel == &aboutPanel) && panel->keyPressed (key);
-
-    // A screen that has the focus itself was asked before this view.
-    auto& screen = shownScreen();
-    return screen.isVisible() && ! screen.hasKeyboardFocus (true) && screen.keyPressed (key);
-}
-
-bool QvxMainView::keyPressed (const juce::KeyPress& key, juce::Component*)
-{
-    if (hasKeyboardFocus (true))
-        return false;
-
-    // At the first start the tour is there before the window has the focus that it asks for.
-    if (tourOverlay.isRunning())
-        return tourOverlay.keyPressed (key);
-
-    // The Tab key looks for the next control from here, and not from the window, which has none beside it.
-    if (key.isKeyCode (juce::KeyPress::tabKey) && frontPanel() == nullptr && ! busyOverlay.isVisible())
-        grabKeyboardFocus();
-    return keyPressed (key);
-}
-
-//==============================================================================
 static juce::StringArray acceptedPaths (const juce::StringArray& paths)
 {
     juce::StringArray accepted;
@@ -222,11 +172,30 @@ static juce::StringArray acceptedPaths (const juce::StringArray& paths)
     return accepted;
 }
 
-bool QvxMainView::isInterestedInFileDrag (const juce::StringArray& paths)
+bool QvxMainView::accepts (const juce::StringArray& paths) const
 {
     return onFilesDropped != nullptr && (isIgnoredDrop == nullptr || ! isIgnoredDrop (paths))
            && ! busyOverlay.isVisible() && ! isCurrentlyBlockedByAnotherModalComponent()
            && ! acceptedPaths (paths).isEmpty();
+}
+
+/** JUCE asks once for each part of the window that a drag comes over, and keeps a refusal even beyond the drop: the next drag
+    over the same part would be refused unseen. */
+bool QvxMainView::isInterestedInFileDrag (const juce::StringArray& paths)
+{
+    if (accepts (paths))
+        return true;
+
+    constexpr int soon = 200;
+    dragQuestion.start (soon,
+                        [this, paths]
+                        {
+                            juce::ComponentPeer::DragInfo drag;
+                            drag.files = paths;
+                            if (auto* peer = getPeer())
+                                peer->handleDragExit (drag);
+                        });
+    return false;
 }
 
 void QvxMainView::setDropHover (bool isOver)
@@ -241,7 +210,7 @@ void QvxMainView::fileDragExit (const juce::StringArray&) { setDropHover (false)
 void QvxMainView::filesDropped (const juce::StringArray& paths, int, int)
 {
     setDropHover (false);
-    if (isInterestedInFileDrag (paths))
+    if (accepts (paths))
         callSafely (onFilesDropped, acceptedPaths (paths));
 }
 

@@ -18,7 +18,10 @@
     from them. Of their callbacks the view has taken those of the header for tabs, settings and scale, `onLoadStems` of the
     arrangement, and of the assistant `onStepChanged`, `onHelp`, `onSkip` and `onBuild`. Who assigns one of the last two
     anew shows the arrangement himself. */
-class QvxMainView : public juce::Component, public juce::KeyListener, public juce::FileDragAndDropTarget
+class QvxMainView : public juce::Component,
+                    public juce::KeyListener,
+                    public juce::FileDragAndDropTarget,
+                    private juce::FocusChangeListener
 {
 public:
     enum Screen
@@ -32,6 +35,9 @@ public:
 
     /** Called with those of the dropped files and folders that can be loaded. */
     std::function<void (const juce::StringArray& paths)> onFilesDropped;
+
+    /** Called when another step of the assistant is shown. */
+    std::function<void()> onStepChanged;
 
     /** Asked before a drag is taken: true refuses it, as for files that the program itself is dragging out. */
     std::function<bool (const juce::StringArray& paths)> isIgnoredDrop;
@@ -50,9 +56,13 @@ public:
     QvxTourOverlay tourOverlay;
 
     QvxMainView();
+    ~QvxMainView() override;
 
     void showScreen (int screen);
     int getCurrentScreen() const { return currentScreen; }
+
+    /** Tells that there is no device to play on, where one can play. */
+    void setAudioMissing (bool isMissing);
 
     void setTooltipsEnabled (bool shouldBeEnabled);
     bool areTooltipsEnabled() const { return tooltipWindow != nullptr; }
@@ -66,6 +76,7 @@ public:
     void paintOverChildren (juce::Graphics& g) override;
     void resized() override;
     void focusGained (FocusChangeType cause) override;
+    void mouseDown (const juce::MouseEvent& event) override;
     std::unique_ptr<juce::ComponentTraverser> createKeyboardFocusTraverser() override;
 
     bool keyPressed (const juce::KeyPress& key) override;
@@ -81,19 +92,23 @@ public:
 private:
     void connectHeader();
     void connectScreens();
+    void globalFocusChanged (juce::Component* focused) override;
 
     juce::Component& shownScreen();
     juce::Component* frontPanel() const; ///< what is open in front of the screens, or null
     juce::String currentHint() const;
     void updateHint();
     void setDropHover (bool isOver);
+    bool accepts (const juce::StringArray& paths) const;
 
     /** What covers the whole window, from the bottom to the top. */
     const std::array<juce::Component*, 8> panels { &settingsPanel, &templateEditor,      &genreEditor, &aboutPanel,
                                                    &helpPanel,     &saveTemplateOverlay, &busyOverlay, &tourOverlay };
 
     int currentScreen = assistantScreen;
+    bool audioMissing = false;
     bool dropHover = false; ///< files that can be loaded are over the window
+    DelayedCall dragQuestion; ///< asks again about a drag that was refused
     std::unique_ptr<juce::TooltipWindow> tooltipWindow; ///< none while tooltips are off
 
     JUCE_DECLARE_NON_COPYABLE_WITH_LEAK_DETECTOR (QvxMainView)

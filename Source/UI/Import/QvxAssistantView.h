@@ -90,6 +90,10 @@ public:
 
     // The roles: see `QvxRoleCheckList`.
     void setRoleRows (std::vector<RoleCheckRow> rows);
+    void setMutesAndSolos (const std::vector<bool>& mutes, const std::vector<bool>& solos)
+    {
+        roleStep.roleList.setMutesAndSolos (mutes, solos);
+    }
     void setRoleControlsShown (bool shouldBeShown) { roleStep.roleList.setControlsShown (shouldBeShown); }
     void setPlayingAll (bool isPlaying) { roleStep.setPlayingAll (isPlaying); }
     void setMetronomeOn (bool isOn) { roleStep.setMetronomeOn (isOn); }

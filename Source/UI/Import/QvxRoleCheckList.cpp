@@ -17,7 +17,6 @@ void QvxRoleCheckList::setRows (std::vector<RoleCheckRow> newRows)
 {
     controls.clear();
     rows = std::move (newRows);
-    soloRow = -1;
     for (int row = 0; row < static_cast<int> (rows.size()); ++row)
         controls.push_back (makeControls (row));
     resized();
@@ -71,9 +70,20 @@ void QvxRoleCheckList::chooseRole (int row, int role)
     callSafely (onRoleChanged, row, role);
 }
 
+void QvxRoleCheckList::setMutesAndSolos (const std::vector<bool>& mutes, const std::vector<bool>& solos)
+{
+    for (size_t row = 0; row < controls.size(); ++row)
+    {
+        controls[row]->mute.setToggleState (row < mutes.size() && mutes[row], juce::dontSendNotification);
+        controls[row]->solo.setToggleState (row < solos.size() && solos[row], juce::dontSendNotification);
+    }
+}
+
+/** The row plays alone from now on, unless it did so already. */
 void QvxRoleCheckList::toggleSolo (int row)
 {
-    soloRow = soloRow == row ? -1 : row;
+    const auto isSolo = [] (const auto& other) { return other->solo.getToggleState(); };
+    const auto soloRow = std::ranges::any_of (controls, isSolo) ? row : -1;
     for (int i = 0; auto& other : controls)
         other->solo.setToggleState (i++ == soloRow, juce::dontSendNotification);
     callSafely (onSoloChanged, soloRow);

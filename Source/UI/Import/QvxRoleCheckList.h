@@ -23,6 +23,9 @@ public:
 
     /** Shows other tracks, none of them muted or alone. */
     void setRows (std::vector<RoleCheckRow> newRows);
+
+    /** Shows which tracks are silent and which are solo, as another screen may have left them. */
+    void setMutesAndSolos (const std::vector<bool>& mutes, const std::vector<bool>& solos);
     const std::vector<RoleCheckRow>& getRows() const { return rows; }
 
     /** Without controls the list can only be read. */
@@ -57,5 +60,4 @@ private:
     std::vector<RoleCheckRow> rows;
     std::vector<std::unique_ptr<Controls>> controls; ///< one for each row
     bool controlsShown = true;
-    int soloRow = -1;
 };

@@ -86,6 +86,44 @@ TEST_F (LoadHandOver, AnotherSongTakesNothingOverFromTheOneBefore)
     EXPECT_EQ (workspace.choices.transitions.rollSource, 0);
 }
 
+TEST_F (LoadHandOver, WhoLeavesForAnotherSongComesBackToTheArrangement)
+{
+    auto& view = workspace.view;
+    const auto second = writeSong (home.file ("Second"));
+    view.showScreen (QvxMainView::arrangementScreen);
+    view.showScreen (QvxMainView::assistantScreen); // where the other songs are chosen
+
+    EXPECT_EQ (program.load (second), "");
+    EXPECT_EQ (view.getCurrentScreen(), QvxMainView::assistantScreen) << "this one is new";
+    EXPECT_EQ (program.load (first), "");
+    EXPECT_EQ (view.getCurrentScreen(), QvxMainView::arrangementScreen);
+}
+
+TEST_F (LoadHandOver, BothScreensShowTheSameMutesAndSolos)
+{
+    const auto togglesOf = [] (const juce::Component& part, const juce::String& name)
+    {
+        std::string states;
+        const std::function<void (const juce::Component&)> visit = [&] (const juce::Component& parent)
+        {
+            for (auto* child : parent.getChildren())
+            {
+                if (auto* button = dynamic_cast<juce::Button*> (child); button != nullptr && button->getName() == name)
+                    states += button->getToggleState() ? 'x' : '-';
+                visit (*child);
+            }
+        };
+        visit (part);
+        return states;
+    };
+    auto& assistant = workspace.view.assistant;
+    EXPECT_EQ (togglesOf (assistant, "mute"), "-x------");
+    EXPECT_EQ (togglesOf (assistant, "solo"), "--x-----");
+
+    assistant.onTrackSoloChanged (-1);
+    EXPECT_EQ (togglesOf (assistant, "solo"), "--------");
+}
+
 TEST_F (LoadHandOver, ALoadThatEndsEarlyLeavesTheOpenSong)
 {
     const auto second = writeSong (home.file ("Second"));

@@ -198,7 +198,7 @@ TEST_F (QvxArrangeViewTest, SpeaksTheNewLanguageEverywhere)
     juce::LocalisedStrings::setCurrentMappings (new juce::LocalisedStrings (R"(
 "NUM tracks" = "NUM Spuren"
 "NAME solo" = "nur NAME"
-"The proposal on screen builds no breakdown, so there is nothing to thin out" = "Kein Breakdown"
+"Only a breakdown that the program builds can be thinned out, and this version has none" = "Kein Breakdown"
 )",
                                                                             false));
     view.refreshTexts();

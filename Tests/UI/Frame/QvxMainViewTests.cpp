@@ -1,6 +1,8 @@
 #include "Frame/QvxMainView.h"
 
+#include "Kit/QvxDragNumber.h"
 #include "Support/FindButton.h"
+#include "Support/MessageLoop.h"
 #include "Support/Pictures.h"
 #include "Support/TemporaryFolder.h"
 #include "Support/TestMouse.h"
@@ -123,6 +125,47 @@ TEST_F (QvxMainViewTest, AfterAClickTheKeysStillMoveTheTimeline)
     EXPECT_EQ (dynamic_cast<juce::Button*> (juce::Component::getCurrentlyFocusedComponent()), nullptr);
 }
 
+TEST_F (QvxMainViewTest, AClickBesideATextFieldEndsTheTyping)
+{
+    TestMouse mouse (view);
+    view.showScreen (QvxMainView::arrangementScreen);
+    auto& arrangement = view.arrangeView;
+    auto& controls = arrangement.getSideDock().controls;
+    int target = 0, played = 0;
+    controls.onTargetBarsChanged = [&] (int bars) { target = bars; };
+    arrangement.onPlayToggled = [&] (bool) { ++played; };
+
+    juce::Component* field = nullptr;
+    for (auto* control : controls.getChildren())
+        if (dynamic_cast<QvxDragNumber*> (control) != nullptr)
+            field = control;
+    ASSERT_NE (field, nullptr);
+
+    const std::pair<const juce::Component*, juce::Point<int>> places[] = {
+        { &arrangement.getRuler(), { 600, 40 } },
+        { &arrangement.getEnergyStrip(), { 600, 40 } },
+        { &controls, { 2, 2 } },
+        { &view.header, { 700, 5 } },
+    };
+    int typed = 96;
+    for (auto [part, position] : places)
+    {
+        mouse.wait (1000);
+        mouse.doubleClick (*field);
+        auto* editor = dynamic_cast<juce::TextEditor*> (juce::Component::getCurrentlyFocusedComponent());
+        ASSERT_NE (editor, nullptr);
+        view.getPeer()->handleKeyPress (juce::KeyPress (juce::KeyPress::spaceKey, {}, ' '));
+        editor->setText (juce::String (typed += 4));
+
+        mouse.clickAt (*part, position);
+        EXPECT_TRUE (waitUntil ([&] { return target == typed && field->getNumChildComponents() == 0; })) << typed;
+        const auto playedBefore = played;
+        view.getPeer()->handleKeyPress (juce::KeyPress (juce::KeyPress::spaceKey, {}, ' '));
+        EXPECT_EQ (played, playedBefore + 1) << part->getName();
+    }
+    EXPECT_EQ (played, 4) << "a space that is typed plays nothing";
+}
+
 TEST_F (QvxMainViewTest, TheKeyboardBelongsToWhatIsInFront)
 {
     juce::Component window;
@@ -142,6 +185,10 @@ TEST_F (QvxMainViewTest, TheKeyboardBelongsToWhatIsInFront)
         typeKey (juce::KeyPress::tabKey);
         EXPECT_TRUE (view.genreEditor.hasKeyboardFocus (true));
     }
+
+    // A menu gives the focus back to what had it before the editor opened.
+    findButton (view.arrangeView, "M")->grabKeyboardFocus();
+    EXPECT_TRUE (waitUntil ([&] { return view.genreEditor.hasKeyboardFocus (true); }));
 
     typeKey (juce::KeyPress::escapeKey);
     EXPECT_TRUE (view.templateEditor.hasKeyboardFocus (true));
@@ -177,6 +224,46 @@ TEST_F (QvxMainViewTest, TakesTheDroppedFilesThatCanBeLoaded)
     view.busyOverlay.hide();
     view.isIgnoredDrop = [] (auto&) { return true; };
     EXPECT_FALSE (view.isInterestedInFileDrag (paths));
+}
+
+TEST_F (QvxMainViewTest, ARefusedDropDoesNotSpoilTheNextOne)
+{
+    const TestMouse shownOnTheDesktop (view);
+    TemporaryFolder material;
+    juce::StringArray dropped;
+    view.onFilesDropped = view.assistant.onFilesDropped = [&] (auto& accepted) { dropped = accepted; };
+
+    const auto drop = [&] (const char* name)
+    {
+        juce::ComponentPeer::DragInfo drag;
+        drag.files = { material.file (name).getFullPathName() };
+        drag.position = { 700, 800 };
+        return view.getPeer()->handleDragDrop (drag);
+    };
+    EXPECT_FALSE (drop ("notes.txt"));
+    EXPECT_TRUE (waitUntil ([&] { return drop ("Song.wav"); }));
+    EXPECT_TRUE (waitUntil ([&] { return ! dropped.isEmpty(); }));
+}
+
+TEST_F (QvxMainViewTest, AWaitThatMayEndCanBeCancelled)
+{
+    TestMouse mouse (view);
+    int cancelled = 0;
+    view.showScreen (QvxMainView::arrangementScreen);
+    view.busyOverlay.onCancel = [&] { ++cancelled; };
+
+    view.busyOverlay.show ("Rebuilding versions");
+    EXPECT_FALSE (press (juce::KeyPress::escapeKey));
+    view.busyOverlay.show ("2 of 12 files read from Song", true);
+    writePicture (view, "Load over the arrangement");
+    EXPECT_TRUE (press (juce::KeyPress::escapeKey));
+    EXPECT_FALSE (press (juce::KeyPress::escapeKey)) << "once is enough";
+    EXPECT_EQ (cancelled, 1);
+
+    view.busyOverlay.hide();
+    view.busyOverlay.show ("1 of 4 files read from Other", true);
+    mouse.click (*findButton (view.busyOverlay, "Cancel import"));
+    EXPECT_EQ (cancelled, 2);
 }
 
 TEST_F (QvxMainViewTest, TheTourEndsOnTheScreenOfBefore)

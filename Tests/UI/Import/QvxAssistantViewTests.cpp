@@ -174,9 +174,15 @@ TEST (QvxRoleCheckList, OneTrackPlaysAloneAndAPickedRoleIsCertain)
     std::vector<int> solos;
     list.onSoloChanged = [&] (int row) { solos.push_back (row); };
     TestMouse mouse (list);
+    const auto clickSolo = [&] (int row) { mouse.clickAt (list, { 157, 41 * row + 20 }); };
     for (auto row : { 2, 0, 0 })
-        mouse.clickAt (list, { 157, 41 * row + 20 });
+        clickSolo (row);
     EXPECT_EQ (solos, (std::vector<int> { 2, 0, -1 }));
+
+    list.setMutesAndSolos ({}, { true, true }); // as the arrangement allows it
+    clickSolo (1);
+    clickSolo (1);
+    EXPECT_EQ (solos, (std::vector<int> { 2, 0, -1, 1, -1 }));
 
     EXPECT_EQ (list.firstUncertainName(), "Pad");
     for (auto* child : list.getChildren())
