@@ -33,7 +33,6 @@ void ExportMenu::showExportMenu()
                                       TRANS ("Load a stem folder first. There is no arrangement yet."));
 
     juce::PopupMenu menu;
-    menu.addSectionHeader (TRANS ("Exports hold every track: mute, solo and volume are for listening."));
 
     for (const auto& entry : exportFormatList())
     {
@@ -42,6 +41,10 @@ void ExportMenu::showExportMenu()
 
         menu.addItem (entry.id, entry.label, entry.enabled);
     }
+
+    constexpr int onlyToRead = -1;
+    menu.addSeparator();
+    menu.addItem (onlyToRead, TRANS ("Exports hold every track: mute, solo and volume are for listening."), false);
 
     services.dialogs.showMenu (std::move (menu),
                                view.arrangeView.getTransportBar().getExportButton(),
@@ -169,8 +172,6 @@ void ExportMenu::chooseTarget (const juce::String& title,
             [this, ending, songFiles = filesOf (song.source), onAnswered = std::move (onAnswered)] (
                 const juce::File& chosen) mutable
             {
-                rememberExportFolder (services, chosen);
-
                 if (chosen == juce::File())
                     return onAnswered (chosen);
 
@@ -184,6 +185,7 @@ void ExportMenu::chooseTarget (const juce::String& title,
                 if (refusal.isNotEmpty())
                     return services.dialogs.warn (TRANS ("Could not write the file"), refusal);
 
+                rememberExportFolder (services, chosen);
                 confirmTarget (chosen, target, [onAnswered, target] { onAnswered (target); });
             }));
 }

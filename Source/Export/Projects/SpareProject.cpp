@@ -1,6 +1,7 @@
 #include "Projects/SpareProject.h"
 
 #include "Basics/FileReplacement.h"
+#include "Basics/FileTarget.h"
 #include "Plan/ProjectRecords.h"
 
 static FileReplacement copyFile (const juce::File& from, const juce::File& to)
@@ -15,7 +16,7 @@ static FileReplacement copyFile (const juce::File& from, const juce::File& to)
 }
 
 SpareProject::SpareProject (const juce::File& projectFile)
-    : project (projectFile)
+    : project (followLinks (projectFile))
 {
     if (! project.existsAsFile())
         return;

@@ -1,5 +1,7 @@
 #include "Projects/TransitionFolders.h"
 
+#include "Basics/FileTarget.h"
+
 juce::File firstSourceFolder (const ProjectExportRequest& request)
 {
     for (const auto& track : buildExportPlan (planRequestOf (request)).tracks)
@@ -8,19 +10,18 @@ juce::File firstSourceFolder (const ProjectExportRequest& request)
     return {};
 }
 
-/** Whether files can be put into a folder, which needn't exist yet. A link leads out of the place that the user knows, and
-    there something of their own may have the name that is replaced here. */
-static bool takesFiles (const juce::File& folder)
-{
-    return ! folder.isSymbolicLink() && (folder.isDirectory() || ! folder.exists()) && folder.hasWriteAccess();
-}
-
 /** The folder for the rendered files of all projects that lie at a place; none when nothing can be written there. */
 static juce::File effectsFolderIn (const juce::File& place)
 {
     for (const auto* name : { "Quorvex FX", "Quorvex FX 2" })
-        if (const auto folder = place.getChildFile (name); takesFiles (folder))
+    {
+        const auto folder = place.getChildFile (name);
+
+        // A link leads out of the place that the user knows, and there something else may have the name that is replaced.
+        if (! folder.isSymbolicLink()
+            && (folder.exists() ? folder.isDirectory() && isWritable (folder) : isWritable (place)))
             return folder;
+    }
 
     return {};
 }

@@ -77,13 +77,31 @@ static bool printTracks (const ProjectExportRequest& request,
     return print.error.isEmpty();
 }
 
-/** Makes an empty folder. Returns what went wrong. */
-static juce::String createAnew (const juce::File& folder)
+/** Removes what killed exports have left beside a staging folder, and an older one of its own name. */
+static void removeLeftovers (const juce::File& stagingFolder)
 {
-    if (! folder.deleteRecursively())
-        return "Could not remove " + folder.getFullPathName();
+    const auto pattern = writingSiblingOf (stagingFolder.getSiblingFile ("*")).getFileName();
+
+    for (const auto& folder :
+         stagingFolder.getParentDirectory().findChildFiles (juce::File::findDirectories, false, pattern))
+        if (FileLock (folder).isHeld())
+            folder.deleteRecursively();
+}
+
+/** Makes the staging folder. Returns what went wrong. */
+static juce::String createStagingFolder (TransitionPrint& print)
+{
+    const auto folder = print.stagingFolder;
+    removeLeftovers (folder);
+
+    if (folder.exists())
+    {
+        print.stagingFolder = juce::File(); // so that nobody cleans up there
+        return "Could not create " + folder.getFullPathName() + ": another export may be writing there";
+    }
 
     const auto created = folder.createDirectory();
+    print.lock = std::make_shared<const FileLock> (folder);
     return created ? juce::String() : "Could not create " + folder.getFullPathName() + ": " + created.getErrorMessage();
 }
 
@@ -104,7 +122,7 @@ TransitionPrint printTransitions (const ProjectExportRequest& request,
     else if (! tracks.empty() && targetFolder == juce::File())
         print.error = "There is no folder for the transition files.";
     else if (! tracks.empty())
-        print.error = createAnew (print.stagingFolder);
+        print.error = createStagingFolder (print);
 
     if (print.error.isEmpty() && ! printTracks (request, tracks, print, cancelled, progress))
         print.discard();

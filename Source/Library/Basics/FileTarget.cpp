@@ -2,6 +2,10 @@
 
 #include "Basics/FilePath.h"
 
+#if ! JUCE_WINDOWS
+    #include <unistd.h>
+#endif
+
 static bool isSameOrInside (const juce::File& target, const juce::File& songFile)
 {
     std::error_code error;
@@ -24,7 +28,7 @@ juce::String findTargetProblem (const juce::File& target, const juce::StringArra
     {
         case std::filesystem::file_type::not_found: return {};
         case std::filesystem::file_type::none: return juce::String (error.message());
-        case std::filesystem::file_type::regular: return real.hasWriteAccess() ? "" : "it is write-protected";
+        case std::filesystem::file_type::regular: return isWritable (real) ? "" : "it is write-protected";
         case std::filesystem::file_type::directory: return kind == TargetKind::folder ? "" : "it is a folder";
         default: return "it is a device or a pipe, and no ordinary file";
     }
@@ -34,6 +38,15 @@ juce::String refusalOfTarget (const juce::File& target, const juce::StringArray&
 {
     const auto problem = findTargetProblem (target, songFiles, kind);
     return problem.isEmpty() ? problem : "Could not replace " + target.getFullPathName() + ": " + problem;
+}
+
+bool isWritable (const juce::File& fileOrFolder)
+{
+#if JUCE_WINDOWS
+    return fileOrFolder.hasWriteAccess();
+#else
+    return access (fileOrFolder.getFullPathName().toRawUTF8(), W_OK) == 0;
+#endif
 }
 
 juce::File followLinks (const juce::File& file)

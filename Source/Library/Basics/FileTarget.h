@@ -23,5 +23,9 @@ juce::String findTargetProblem (const juce::File& target,
 juce::String
     refusalOfTarget (const juce::File& target, const juce::StringArray& songFiles, TargetKind kind = TargetKind::file);
 
+/** Whether something that exists may be changed. JUCE believes that an administrator may always, also on a disk that is
+    mounted to be read only. */
+bool isWritable (const juce::File& fileOrFolder);
+
 /** The file that a link leads to, even if there is none yet; any other file itself. */
 juce::File followLinks (const juce::File& file);

@@ -1,36 +1,5 @@
 #include "Basics/PartFile.h"
 
-#if JUCE_WINDOWS
-// An open file can't be deleted there, which protects it as well as a lock.
-static int lockFile (const juce::File&, bool) { return 0; }
-static void unlockFile (int) {}
-#else
-    #include <fcntl.h>
-    #include <sys/file.h>
-    #include <unistd.h>
-
-/** Returns -1 when another program, or another job of this one, has the lock. */
-static int lockFile (const juce::File& file, bool create)
-{
-    const auto path = file.getFullPathName();
-    const auto opened = open (path.toRawUTF8(), O_RDWR | O_CLOEXEC | O_NOFOLLOW | (create ? O_CREAT : 0), 0666);
-
-    if (opened >= 0 && flock (opened, LOCK_EX | LOCK_NB) == 0)
-        return opened;
-
-    if (opened >= 0)
-        close (opened);
-
-    return -1;
-}
-
-static void unlockFile (int lock)
-{
-    if (lock >= 0)
-        close (lock);
-}
-#endif
-
 static const juce::String nameBeginning = "Quorvex-";
 static const juce::String nameEnding = ".part";
 static constexpr int digitCount = 12;
@@ -46,31 +15,27 @@ static bool isPartFile (const juce::File& file)
 static void deleteLeftovers (const juce::File& folder)
 {
     for (const auto& file : folder.findChildFiles (juce::File::findFiles, false, nameBeginning + "*" + nameEnding))
-        if (const auto lock = isPartFile (file) ? lockFile (file, false) : -1; lock >= 0)
-        {
+        if (isPartFile (file) && FileLock (file).isHeld())
             file.deleteFile();
-            unlockFile (lock);
-        }
 }
 
-static juce::File newPartFile (const juce::File& folder)
+static juce::File createPartFile (const juce::File& folder)
 {
     deleteLeftovers (folder);
-    return folder.getChildFile (nameBeginning + juce::Uuid().toString().substring (0, digitCount) + nameEnding);
+    const auto digits = juce::Uuid().toString().substring (0, digitCount);
+    const auto file = folder.getChildFile (nameBeginning + digits + nameEnding);
+    juce::FileOutputStream (file, 0).flush();
+    return file;
 }
 
 PartFile::PartFile (const juce::File& targetFile)
     : target (targetFile),
-      file (newPartFile (target.getParentDirectory())),
-      lock (lockFile (file, true))
+      file (createPartFile (target.getParentDirectory())),
+      lock (file)
 {
 }
 
-PartFile::~PartFile()
-{
-    file.deleteFile();
-    unlockFile (lock);
-}
+PartFile::~PartFile() { file.deleteFile(); }
 
 bool PartFile::moveToTarget() const
 {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <JuceHeader.h>
+#include "Basics/FileLock.h"
 
 /** A new file beside its target, for as long as it isn't complete. Its name has no audio ending, so that nobody takes a half
     of a song for a stem.
@@ -23,7 +23,7 @@ public:
 
 private:
     const juce::File target, file;
-    const int lock;
+    const FileLock lock;
 
     JUCE_DECLARE_NON_COPYABLE (PartFile)
 };

@@ -8,6 +8,7 @@
 TEST (TransitionFolders, NoTwoProjectsShareOne)
 {
     const TemporaryFolder disk;
+    disk.file ("stems").createDirectory();
     ExampleSong song;
     const auto folderFor = [&] (const char* project)
     { return transitionFolderFor (song.request(), disk.file (project)).getFullPathName(); };
