@@ -112,12 +112,16 @@ private:
                       && isShown (all, firstCard (all)) && isSameCard (card (2), firstCard (2)));
 
         remove (2);
+        const auto countBefore = count();
         bar.onNewSimilarVersion();
+        const auto isRolled = count() > countBefore; // some songs have no more similar versions
         rows.add ("Similar after deleting Version 2 appends the next number above the shelf",
                   count() == all && cards.back().title() == "Version " + juce::String (all + 1)
                       && card (2).title() == "Version 3");
 
-        undo();
+        if (isRolled)
+            undo();
+
         undo();
         rows.add ("two undos bring the shelf back to where it started", titlesOf (cards) == titlesOf (first));
     }

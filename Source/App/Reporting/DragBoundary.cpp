@@ -1,5 +1,6 @@
 #include "Reporting/CardFields.h"
 #include "Reporting/HandPlanScenarios.h"
+#include "Reporting/ReportOptions.h"
 #include "Reporting/VersionEntries.h"
 #include "Workspace/Workspace.h"
 
@@ -100,8 +101,8 @@ juce::var applyDragBoundaryOption (Workspace& workspace)
 
     if (! wanted)
     {
-        juce::Logger::writeToLog ("Report | ignored | --drag-boundary " + option
-                                  + " is not <boundary>:<bars>[@<card>], for example 3:+8@4");
+        ignoreOption (workspace,
+                      "--drag-boundary " + option + " is not <boundary>:<bars>[@<card>], for example 3:+8@4");
         return refuse (result, "unreadable");
     }
 

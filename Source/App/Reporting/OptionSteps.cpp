@@ -1,6 +1,7 @@
 #include "Reporting/OptionSteps.h"
 
 #include "Kit/Rounding.h"
+#include "Reporting/ReportOptions.h"
 #include "Shell/UserActions.h"
 #include "Workspace/Workspace.h"
 
@@ -77,9 +78,10 @@ int applyGesturesOption (Workspace& workspace)
         if (applyGestureWord (workspace.transitions, word))
             ++applied;
         else
-            log ("ignored | --gestures " + word
-                 + " is not one of roll, noroll, swell, noswell, swellvocal, swelldrums, swellharmony, sweep, nosweep, "
-                   "piecesN");
+            ignoreOption (workspace,
+                          "--gestures " + word
+                              + " is not one of roll, noroll, swell, noswell, swellvocal, swelldrums, swellharmony, "
+                                "sweep, nosweep, piecesN");
     }
 
     log ("gestures | " + option + " | " + juce::String (applied) + " applied");
@@ -132,7 +134,7 @@ bool applyGestureOverrideOption (Workspace& workspace)
 
     if (row < 0 || (reshapes ? area.onSweepPeakChanged == nullptr : area.onGestureToggled == nullptr))
     {
-        log ("ignored | --gesture-override " + option + " | no row with this key");
+        ignoreOption (workspace, "--gesture-override " + option + " | no row with this key");
         return false;
     }
 

@@ -1,5 +1,6 @@
 #include "Reporting/RenderStep.h"
 
+#include "LogicPackage/LogicTemplates.h"
 #include "Projects/AbletonLiveSet.h"
 #include "Projects/ProjectExport.h"
 #include "Projects/ReaperProject.h"
@@ -37,12 +38,15 @@ static void logProjectPackageResult (const juce::String& name, const ProjectExpo
 }
 
 /** Writes the project as the export menu does, for every program. */
-static void exportPackages (const ProjectExportRequest& request, const juce::File& mix)
+static void exportPackages (const ProjectExportRequest& request, const juce::File& mix, juce::StringArray& problems)
 {
     const auto write = [&] (ProjectFormat format, const juce::String& name, const juce::String& ending)
     {
-        const auto target = mix.getSiblingFile (mix.getFileName() + ".fx." + ending);
-        logProjectPackageResult (name, exportProject (format, request, target));
+        const auto result = exportProject (format, request, mix.getSiblingFile (mix.getFileName() + ".fx." + ending));
+        logProjectPackageResult (name, result);
+
+        if (! result.ok && result.error != findLogicTemplateError()) // the templates aren't part of the program
+            problems.add (result.error);
     };
 
     write (ProjectFormat::abletonLive, "ableton", "als");
@@ -51,7 +55,25 @@ static void exportPackages (const ProjectExportRequest& request, const juce::Fil
     write (ProjectFormat::logic, "logic", "logicx");
 }
 
-juce::String runRenderStep (const Workspace& workspace, const tarnik::ArrangementVersion& version)
+/** Writes the projects that lie beside every mix. */
+static void writeProjects (const ExportPlanRequest& request, const juce::File& mix, juce::StringArray& problems)
+{
+    const auto besides = [&mix] (const juce::String& ending)
+    { return mix.getSiblingFile (mix.getFileName() + ending); };
+    const auto reaper = writeReaperProjectFile (request, besides (".rpp"));
+    const auto ableton = writeAbletonLiveSetFile (request, besides (".als"));
+
+    for (const auto& [name, result] : { std::pair ("ableton", &ableton), { "reaper", &reaper } })
+    {
+        log (juce::String (name) + " | " + outcome (result->ok, result->error) + " | clips "
+             + juce::String (result->clipCount));
+
+        if (! result->ok)
+            problems.add (result->error);
+    }
+}
+
+juce::StringArray runRenderStep (const Workspace& workspace, const tarnik::ArrangementVersion& version)
 {
     const auto& path = workspace.commandLine.renderPath;
 
@@ -81,18 +103,18 @@ juce::String runRenderStep (const Workspace& workspace, const tarnik::Arrangemen
          + juce::String (version.bars) + " | " + path);
     log ("sections | " + sectionTimes (version, song.analysis.measurements));
 
-    const ExportPlanRequest request { song.materialName(), {},      &song.audio.tracks, &song.audio.sources,
-                                      &song.analysis,      &version };
-    const auto besides = [&target] (const juce::String& ending)
-    { return target.getSiblingFile (target.getFileName() + ending); };
-    const auto reaper = writeReaperProjectFile (request, besides (".rpp"));
-    const auto ableton = writeAbletonLiveSetFile (request, besides (".als"));
+    juce::StringArray problems;
 
-    log ("ableton | " + outcome (ableton.ok, ableton.error) + " | clips " + juce::String (ableton.clipCount));
-    log ("reaper | " + outcome (reaper.ok, reaper.error) + " | clips " + juce::String (reaper.clipCount));
+    if (! result.missingTracks.isEmpty())
+        problems.add ("These tracks can't be read any more, and the mix lacks them: "
+                      + result.missingTracks.joinIntoString (", "));
+
+    writeProjects ({ song.materialName(), {}, &song.audio.tracks, &song.audio.sources, &song.analysis, &version },
+                   target,
+                   problems);
 
     if (juce::SystemStats::getEnvironmentVariable ("TARNIK_PROJECT_PACKAGE", {}).isNotEmpty())
-        exportPackages ({ inputs, song.materialName(), "report" }, target);
+        exportPackages ({ inputs, song.materialName(), "report" }, target, problems);
 
-    return {};
+    return problems;
 }

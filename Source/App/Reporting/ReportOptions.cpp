@@ -10,24 +10,34 @@ juce::String breakdownThinningWord (int level) { return breakdownThinningWords[j
 
 static void log (const juce::String& line) { juce::Logger::writeToLog ("Report | " + line); }
 
-static void readSwitch (bool& choice, const juce::String& option, const juce::String& value, const juce::String& name)
+void ignoreOption (const Workspace& workspace, const juce::String& problem)
+{
+    workspace.services.dialogs.warn ("ignored", problem);
+}
+
+static void readSwitch (const Workspace& workspace,
+                        bool& choice,
+                        const juce::String& option,
+                        const juce::String& value,
+                        const juce::String& name)
 {
     const auto word = value.trim().toLowerCase();
 
     if (word == "on" || word == "off")
         choice = word == "on";
     else if (word.isNotEmpty())
-        log ("ignored | " + option + " " + word + " is not one of on, off");
+        ignoreOption (workspace, option + " " + word + " is not one of on, off");
 
     log (name + " | " + onOrOff (choice));
 }
 
-static void readSectionThinning (int& level, const juce::String& word)
+static void readSectionThinning (const Workspace& workspace, int& level, const juce::String& word)
 {
     if (const auto wanted = parseSectionThinning (word); wanted >= 0)
         level = wanted;
     else if (word.isNotEmpty())
-        log ("ignored | --sections " + word.trim().toLowerCase() + " is not one of off, light, medium, strong");
+        ignoreOption (workspace,
+                      "--sections " + word.trim().toLowerCase() + " is not one of off, light, medium, strong");
 
     log ("sections | " + sectionThinningWord (level));
 }
@@ -77,15 +87,17 @@ juce::String applyReportOptions (Workspace& workspace)
     const auto& options = workspace.commandLine;
     auto& proposal = workspace.choices.proposal;
 
-    readSectionThinning (proposal.sectionThinning, options.sections);
-    readSwitch (proposal.variableLengths, "--variable-lengths", options.variableLengths, "variable lengths");
-    readSwitch (proposal.fillsBeforeDrops, "--fills", options.fills, "fills before drops");
+    readSectionThinning (workspace, proposal.sectionThinning, options.sections);
+    readSwitch (workspace, proposal.variableLengths, "--variable-lengths", options.variableLengths, "variable lengths");
+    readSwitch (workspace, proposal.fillsBeforeDrops, "--fills", options.fills, "fills before drops");
 
     if (const auto problem = readBreakdownThinning (proposal.thinBreakdowns, options.thinBreakdowns);
         problem.isNotEmpty())
         return problem;
 
-    workspace.genreChoice.applyReportVocabulary (options.vocabulary);
+    if (! workspace.genreChoice.applyReportVocabulary (options.vocabulary) && options.vocabulary.isNotEmpty())
+        ignoreOption (workspace, "--vocabulary " + options.vocabulary + " is no genre");
+
     showChoices (workspace.choices, workspace.view.arrangeView);
 
     const auto problem = readTemplate (workspace, options.templateKey);

@@ -11,13 +11,15 @@
 #include "Reporting/VersionEntries.h"
 #include "Workspace/SongReport.h"
 
-#include <iostream>
-
-/** For a run that nobody sees: nothing is asked, and what the user would be told goes into the log. */
-static Dialogs silentDialogs()
+/** For a run that nobody sees: nothing is asked, and what the user would be told of goes to the shell. */
+Dialogs ReportRun::silentDialogs()
 {
-    return { .warn = [] (const juce::String& title, const juce::String& message)
-             { juce::Logger::writeToLog ("Report | " + title + " | " + message); },
+    return { .warn =
+                 [this] (const juce::String& title, const juce::String& message)
+             {
+                 juce::Logger::writeToLog ("Report | " + title + " | " + message);
+                 tellProblem (title + ": " + message);
+             },
              .ask = [] (const auto&, auto) {},
              .askText = [] (const auto&, auto) {},
              .choose = [] (const ChoiceQuestion& question, const auto& onAnswered)
@@ -55,6 +57,9 @@ static juce::String findRefusedTarget (const CommandLine& options)
 
 void ReportRun::start()
 {
+    if (workspace.commandLine.ignored.isNotEmpty())
+        tellProblem (workspace.commandLine.ignored);
+
     auto problem = findRefusedTarget (workspace.commandLine);
 
     if (problem.isEmpty())
@@ -62,7 +67,7 @@ void ReportRun::start()
 
     if (problem.isNotEmpty())
     {
-        tellShell (problem);
+        tellProblem (problem);
         return callSafely (onEnded, returnValue);
     }
 
@@ -71,7 +76,6 @@ void ReportRun::start()
     {
         const auto& options = workspace.commandLine;
         const auto& path = firstSong ? options.secondPiecePath : options.pathToOpen;
-        returnValue = 1;
         writeReport ({ .source = { .name = path.fromLastOccurrenceOf ("/", false, false) } }, sentence);
     };
 
@@ -81,9 +85,9 @@ void ReportRun::start()
         workspace.load.startStemLoad ({});
 }
 
-void ReportRun::tellShell (const juce::String& problem)
+void ReportRun::tellProblem (const juce::String& problem)
 {
-    std::cerr << "Quorvex: " << problem << std::endl;
+    tellShell (problem);
     returnValue = 1;
 }
 
@@ -200,8 +204,8 @@ void ReportRun::writeReport (const Song& song, const juce::String& failure)
 
     saveReport (report);
 
-    if (const auto problem = runRenderStep (workspace, proposal); problem.isNotEmpty())
-        tellShell (problem);
+    for (const auto& problem : runRenderStep (workspace, proposal))
+        tellProblem (problem);
 
     callSafely (onEnded, returnValue);
 }
@@ -211,5 +215,5 @@ void ReportRun::saveReport (const juce::var& report)
     const auto target = juce::File::getCurrentWorkingDirectory().getChildFile (workspace.commandLine.reportPath);
 
     if (const auto written = replaceFileWithText (target, juce::JSON::toString (report, true)); ! written)
-        tellShell (written.errorFor (target));
+        tellProblem (written.errorFor (target));
 }

@@ -9,7 +9,8 @@ class ReportRun
 public:
     explicit ReportRun (const CommandLine& commandLine);
 
-    /** Hears on the message thread what the process returns: 0, or 1 when there is no report of what was asked for. */
+    /** Hears on the message thread what the process returns: 0, or 1 when something of what was asked for wasn't done. The
+        shell has been told of each such thing. */
     std::function<void (int returnValue)> onEnded;
 
     void start();
@@ -25,14 +26,15 @@ private:
 
     void loadEnded (const juce::String& failure);
     bool startSecondPiece();
-    void tellShell (const juce::String& problem); ///< which also hears that the run failed
+    Dialogs silentDialogs();
+    void tellProblem (const juce::String& problem); ///< to the shell, which also hears that the run failed
 
     void writeReport (const Song& song, const juce::String& failure);
     void reportProgress (const juce::var& report) const;
     void saveReport (const juce::var& report);
 
+    int returnValue = 0;
     Workspace workspace;
     int loadsDone = 0;
     std::optional<FirstSong> firstSong;
-    int returnValue = 0;
 };

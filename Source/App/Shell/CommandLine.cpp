@@ -1,5 +1,7 @@
 #include "Shell/CommandLine.h"
 
+#include <iostream>
+
 /** The place of the quote that ends the quoted text beginning at `start`, or -1 when none begins there. File names hold
     quotes themselves (12" mix), so the text runs to the last quote at a word's end before the next quoted text. */
 static int endOfQuotedText (const juce::String& text, int start)
@@ -20,120 +22,152 @@ static int endOfQuotedText (const juce::String& text, int start)
     return end;
 }
 
-/** The text without the blanks around it and, if all of it is one quoted text, without its quotes. */
-static juce::String trimmedAndUnquoted (const juce::String& text)
+namespace
 {
-    const auto trimmed = text.trim();
-    const auto end = endOfQuotedText (trimmed, 0);
-    return end >= 0 && end == trimmed.length() - 1 ? trimmed.substring (1, end) : trimmed;
-}
-
-/** The place of an option, or -1. Only the beginning of a word outside quotes can be one: folder names hold "--" too. */
-static int findOption (const juce::String& line, const juce::String& option)
+/** The words of a command line, which options take away one by one. */
+class Words
 {
-    for (auto word = 0; word < line.length();)
+public:
+    explicit Words (const juce::StringArray& arguments)
     {
-        if (line.substring (word).startsWith (option))
-            return word;
-
-        const auto blank = line.indexOfChar (juce::jmax (word, endOfQuotedText (line, word)), ' ');
-        if (blank < 0)
-            break;
-
-        word = blank + 1;
-    }
-    return -1;
-}
-
-/** Cuts the line off where the option begins and returns what followed the option. */
-static juce::String cutAtOption (juce::String& line, const juce::String& option)
-{
-    const auto place = findOption (line, option);
-    if (place < 0)
-        return {};
-
-    const auto rest = line.substring (place + option.length()).trim();
-    line = line.substring (0, place);
-    return rest;
-}
-
-static juce::String takeRestOfLine (juce::String& line, const juce::String& option)
-{
-    return trimmedAndUnquoted (cutAtOption (line, option));
-}
-
-static juce::String takeWord (juce::String& line, const juce::String& option)
-{
-    const auto rest = cutAtOption (line, option);
-    line << " " << rest.fromFirstOccurrenceOf (" ", false, false);
-    return trimmedAndUnquoted (rest.upToFirstOccurrenceOf (" ", false, false));
-}
-
-static juce::String takeQuotedTextOrWord (juce::String& line, const juce::String& option)
-{
-    const auto rest = cutAtOption (line, option);
-    const auto isQuoted = rest.startsWithChar ('"');
-    const auto end = isQuoted ? rest.indexOfChar (1, '"') : rest.indexOfChar (' ');
-    if (isQuoted && end < 0)
-    {
-        line << " " << rest;
-        return {};
+        for (const auto& argument : arguments)
+            words.push_back ({ argument, argument.containsChar (' ') || ! argument.startsWith ("--") });
     }
 
-    line << " " << (end < 0 ? juce::String() : rest.substring (end + 1));
-    return rest.substring (isQuoted ? 1 : 0, end < 0 ? rest.length() : end);
-}
-
-static bool takeFlag (juce::String& line, const juce::String& option)
-{
-    auto found = false;
-    for (auto place = findOption (line, option); place >= 0; place = findOption (line, option))
+    explicit Words (const juce::String& line)
     {
-        line = line.replaceSection (place, option.length(), {});
-        found = true;
+        for (auto rest = line.trim(); rest.isNotEmpty(); rest = rest.trimStart())
+        {
+            const auto quotesEnd = endOfQuotedText (rest, 0);
+            const auto isQuoted = quotesEnd >= 0;
+            const auto blank = rest.indexOfChar (' ');
+            const auto end = isQuoted ? quotesEnd : blank < 0 ? rest.length() : blank;
+            words.push_back ({ rest.substring (isQuoted ? 1 : 0, end), isQuoted });
+            rest = rest.substring (isQuoted ? end + 1 : end);
+        }
     }
-    return found;
-}
 
-CommandLine parseCommandLine (const juce::String& commandLine)
+    /** Only the beginning of a word outside quotes can be an option: folder names hold "--" too. */
+    int find (const juce::String& option) const
+    {
+        const auto isOption = [&] (const Word& word) { return ! word.isQuoted && word.text.startsWith (option); };
+        const auto found = std::ranges::find_if (words, isOption);
+        return found != words.end() ? (int) (found - words.begin()) : -1;
+    }
+
+    bool takeFlag (const juce::String& option)
+    {
+        auto isFound = false;
+        while (cut (option) >= 0)
+            isFound = true;
+        return isFound;
+    }
+
+    /** The word behind an option. */
+    juce::String takeWord (const juce::String& option)
+    {
+        const auto place = cut (option);
+        if (place < 0 || place == (int) words.size())
+            return {};
+
+        const auto word = words[(size_t) place];
+        if (! word.isQuoted && word.text.startsWithChar ('"')) // its end is missing, and nobody knows where it was
+            return {};
+
+        words.erase (words.begin() + place);
+        return word.text;
+    }
+
+    /** All words behind an option. */
+    juce::String takeRest (const juce::String& option)
+    {
+        const auto place = cut (option);
+        return place >= 0 ? takeFrom ((size_t) place) : juce::String();
+    }
+
+    juce::String takeFrom (size_t place)
+    {
+        juce::StringArray rest;
+        for (auto i = place; i < words.size(); ++i)
+            rest.add (words[i].text);
+
+        words.resize (place);
+        return rest.joinIntoString (" ");
+    }
+
+private:
+    struct Word
+    {
+        juce::String text;
+        bool isQuoted = false;
+    };
+
+    /** Removes an option. Returns the place of what followed it, or -1. */
+    int cut (const juce::String& option)
+    {
+        const auto place = find (option);
+        if (place < 0)
+            return -1;
+
+        auto& text = words[(size_t) place].text;
+        text = text.substring (option.length());
+        if (text.isEmpty())
+            words.erase (words.begin() + place);
+        return place;
+    }
+
+    std::vector<Word> words;
+};
+} // namespace
+
+static CommandLine parse (Words words)
 {
     CommandLine result;
-    auto line = commandLine.trim();
 
     // The values of these two run to the end of the line, so the one that stands later is taken first.
-    const auto renderStandsLater = findOption (line, "--render") > findOption (line, "--report");
+    const auto renderStandsLater = words.find ("--render") > words.find ("--report");
     if (renderStandsLater)
-        result.renderPath = takeRestOfLine (line, "--render");
-    result.reportPath = takeRestOfLine (line, "--report");
+        result.renderPath = words.takeRest ("--render");
+    result.reportPath = words.takeRest ("--report");
     if (! renderStandsLater)
-        result.renderPath = takeRestOfLine (line, "--render");
-    result.secondPiecePath = takeRestOfLine (line, "--then-full-mix");
+        result.renderPath = words.takeRest ("--render");
+    result.secondPiecePath = words.takeRest ("--then-full-mix");
 
-    result.vocabulary = takeWord (line, "--vocabulary");
-    result.trackCacheFolder = takeWord (line, "--track-cache");
-    result.templateKey = takeWord (line, "--template");
-    result.variableLengths = takeWord (line, "--variable-lengths");
+    result.vocabulary = words.takeWord ("--vocabulary");
+    result.trackCacheFolder = words.takeWord ("--track-cache");
+    result.templateKey = words.takeWord ("--template");
+    result.variableLengths = words.takeWord ("--variable-lengths");
 
-    const auto hasFills = findOption (line, "--fills") >= 0;
-    result.fills = takeWord (line, "--fills");
+    const auto hasFills = words.find ("--fills") >= 0;
+    result.fills = words.takeWord ("--fills");
     if (hasFills && (result.fills.isEmpty() || result.fills.startsWith ("--")))
     {
-        juce::Logger::writeToLog ("Report | ignored | --fills without a value, the default stays");
+        result.ignored = "--fills without a value, the default stays";
+        juce::Logger::writeToLog ("Report | ignored | " + result.ignored);
         result.fills.clear();
     }
 
-    result.dragBoundary = takeWord (line, "--drag-boundary");
-    result.editorClosed = takeWord (line, "--editor-closed");
-    result.sections = takeWord (line, "--sections");
-    result.gestures = takeWord (line, "--gestures");
-    result.fullMix = takeFlag (line, "--full-mix");
-    result.noMove = takeFlag (line, "--no-move");
-    result.rebuild = takeFlag (line, "--rebuild");
-    result.thinBreakdowns = takeWord (line, "--thin-breakdowns");
-    result.sessionFile = takeWord (line, "--restore-session");
-    result.gestureOverride = takeQuotedTextOrWord (line, "--gesture-override");
-    result.playWhileOverride = takeFlag (line, "--play-while-override");
+    result.dragBoundary = words.takeWord ("--drag-boundary");
+    result.editorClosed = words.takeWord ("--editor-closed");
+    result.sections = words.takeWord ("--sections");
+    result.gestures = words.takeWord ("--gestures");
+    result.fullMix = words.takeFlag ("--full-mix");
+    result.noMove = words.takeFlag ("--no-move");
+    result.rebuild = words.takeFlag ("--rebuild");
+    result.thinBreakdowns = words.takeWord ("--thin-breakdowns");
+    result.sessionFile = words.takeWord ("--restore-session");
+    result.gestureOverride = words.takeWord ("--gesture-override");
+    result.playWhileOverride = words.takeFlag ("--play-while-override");
 
-    result.pathToOpen = trimmedAndUnquoted (line);
+    result.pathToOpen = words.takeFrom (0);
     return result;
+}
+
+CommandLine parseCommandLine (const juce::String& commandLine) { return parse (Words (commandLine)); }
+
+CommandLine parseArguments (const juce::StringArray& arguments) { return parse (Words (arguments)); }
+
+void tellShell (const juce::String& problem)
+{
+    std::cerr << "Quorvex: " << problem.replaceCharacters ("\r\n", "  ") << std::endl;
 }

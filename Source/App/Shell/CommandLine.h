@@ -26,9 +26,16 @@ struct CommandLine
     bool noMove = false; ///< "--no-move": the material stays where it is in the piece
     bool rebuild = false; ///< "--rebuild": versions are built from the ground up
     bool playWhileOverride = false; ///< "--play-while-override": the preview plays during the hand edit
+    juce::String ignored; ///< what of it couldn't be followed; usually empty
 
     bool isReportRun() const { return reportPath.isNotEmpty(); }
 };
 
-/** Reads the command line as JUCE hands it over: the arguments joined by blanks, those with blanks inside in quotes. */
+/** Reads what the program was started with. */
+CommandLine parseArguments (const juce::StringArray& arguments);
+
+/** The same from one line: the arguments joined by blanks, those with blanks inside in quotes. */
 CommandLine parseCommandLine (const juce::String& commandLine);
+
+/** Tells the shell that started the program what went wrong, in one line. */
+void tellShell (const juce::String& problem);

@@ -1,6 +1,7 @@
 #include "Shell/Services.h"
 
 #include "Files/DragCaches.h"
+#include "Kit/Callbacks.h"
 #include "Shell/DataFolder.h"
 #include "TrackCache/QvxDatabaseLedger.h"
 #include "TrackCache/TrackCacheSweep.h"
@@ -21,6 +22,7 @@ static void openReportServices (Services& services, const juce::String& cacheFol
     if (! services.library.openLibraryDatabase (folder.getChildFile ("buch.db")))
     {
         juce::Logger::writeToLog ("Database | track cache unavailable | " + services.library.lastError());
+        callSafely (services.dialogs.warn, "--track-cache", services.library.lastError());
         return;
     }
 

@@ -16,9 +16,22 @@ static void ignoreError (const char*, int, const char*, int, const char*, ...) {
 
 /** Otherwise it tells the shell of every kind of device that a computer lacks, in lines that look like failures. */
 static void silenceSoundLibrary() { snd_lib_error_set_handler (ignoreError); }
+
+/** For a run that shows nothing. Otherwise it would end with whatever display it found. */
+static void useNoDisplay() { setenv ("DISPLAY", "none", 1); }
 #else
 static void silenceSoundLibrary() {}
+static void useNoDisplay() {}
 #endif
+
+/** A display that goes away takes the program with it, in the midst of its work. */
+static bool hasWindow = false;
+
+static void tellWhetherDisplayIsGone()
+{
+    if (std::exchange (hasWindow, false))
+        tellShell ("The display is gone.");
+}
 
 static void loadSettingsAndLanguage()
 {
@@ -45,18 +58,42 @@ void QuorvexApplication::initialise (const juce::String& commandLineText)
     log = std::make_unique<QvxLog> (dataFolder());
     juce::Logger::setCurrentLogger (log.get());
     juce::Logger::writeToLog ("Start | data folder " + dataFolder().getFullPathName());
-    juce::LookAndFeel::setDefaultLookAndFeel (&lookAndFeel);
 
-    const auto commandLine = parseCommandLine (commandLineText);
+    // The line that the arguments are joined to can't tell all of them apart.
+    const auto arguments = getCommandLineParameterArray();
+    const auto commandLine = arguments.isEmpty() ? parseCommandLine (commandLineText) : parseArguments (arguments);
 
     if (commandLine.isReportRun())
-        return startReportRun (commandLine);
+        useNoDisplay();
+
+    juce::LookAndFeel::setDefaultLookAndFeel (&lookAndFeel);
+    commandLine.isReportRun() ? startReportRun (commandLine) : openWindow (commandLine);
+}
+
+void QuorvexApplication::openWindow (const CommandLine& commandLine)
+{
+    const auto fail = [this] (const juce::String& problem)
+    {
+        tellShell (problem);
+        setApplicationReturnValue (1);
+    };
 
     if (commandLine.renderPath.isNotEmpty())
+    {
         juce::Logger::writeToLog ("Render | ignored | --render needs --report; nothing was written");
+        fail ("--render needs --report; nothing was written");
+    }
+
+    if (juce::Desktop::getInstance().getDisplays().displays.isEmpty())
+    {
+        fail ("There is no display to open a window on. With --report FILE the program needs none.");
+        return quit();
+    }
 
     loadSettingsAndLanguage();
     mainWindow = std::make_unique<QuorvexWindow> (commandLine);
+    hasWindow = true;
+    std::atexit (tellWhetherDisplayIsGone);
 }
 
 void QuorvexApplication::startReportRun (const CommandLine& commandLine)
@@ -72,6 +109,7 @@ void QuorvexApplication::startReportRun (const CommandLine& commandLine)
 
 void QuorvexApplication::shutdown()
 {
+    hasWindow = false;
     reportRun.reset();
     mainWindow.reset();
     juce::LookAndFeel::setDefaultLookAndFeel (nullptr);

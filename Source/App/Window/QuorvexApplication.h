@@ -19,6 +19,7 @@ public:
     void systemRequestedQuit() override;
 
 private:
+    void openWindow (const CommandLine& commandLine);
     void startReportRun (const CommandLine& commandLine);
 
     // Each of these may use those above it until it is gone.

@@ -24,6 +24,8 @@ tarnik::ArrangementVersion planReportProposal (const Workspace& workspace, const
     options.targetBars = (int) song.analysis.measurements.bars;
     options.fillsBeforeDrops = workspace.choices.proposal.fillsBeforeDrops;
     options.thinBreakdowns = workspace.choices.proposal.thinBreakdowns;
+    options.rebuild = workspace.commandLine.rebuild;
+    options.allowMove = ! workspace.commandLine.noMove;
     options.setSectionThinning (workspace.choices.proposal.sectionThinning);
 
     return buildVersionFromMaterial (song.measuredTracks(),

@@ -2,6 +2,7 @@
 
 #include "Basics/Placeholders.h"
 #include "Genres/SectionWords.h"
+#include "Plan/FirstHits.h"
 #include "Rendering/TrackSegments.h"
 
 static constexpr double beatsPerBar = 4;
@@ -216,6 +217,8 @@ QvxExportPlan buildExportPlan (const ExportPlanRequest& request)
         addVersion (plan, *request.version, request.analysis->measurements.offsetSeconds);
     else
         addMaterial (plan, *request.analysis);
+
+    keepFirstHits (plan);
 
     std::vector<QvxExportPlan::Clip> pieces;
     for (const auto& clip : plan.clips)

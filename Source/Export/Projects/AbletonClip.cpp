@@ -80,6 +80,10 @@ std::unique_ptr<juce::XmlElement> makeAbletonClip (const juce::XmlElement& clipT
     setLiveValue (*element, "IsWarped", "false");
     set ("SampleVolume", clip.level);
 
+    // Live fades the ends of a clip for some milliseconds, unless they were set by hand.
+    setLiveValue (*element, "Fades/IsDefaultFadeIn", clip.fadeInSeconds > 0 ? "true" : "false");
+    setLiveValue (*element, "Fades/IsDefaultFadeOut", clip.fadeOutSeconds > 0 ? "true" : "false");
+
     auto& sampleReference = *childAtPath (*element, "SampleRef");
     fillFileReference (*childAtPath (sampleReference, "FileRef"), sample, setFolder);
     fillSearchHint (sampleReference, sample, clip.file.isEmpty());

@@ -8,6 +8,16 @@ static juce::String number (double value) { return { value, 6 }; }
 /** An element's id: a letter for its kind, and the position of its track. */
 static juce::String id (const char* kind, int track) { return kind + juce::String (track); }
 
+/** The end of a track's volume range, which its loudest clip may need to go higher than usual. */
+static juce::String highestVolume (const QvxExportPlan& plan, int track)
+{
+    auto highest = 2.0f;
+    for (const auto& clip : plan.clips)
+        if (clip.track == track && ! clip.tail)
+            highest = std::max (highest, clip.level);
+    return highest > 2 ? number (highest) : juce::String ("2");
+}
+
 static void addTracks (XmlText& xml, const QvxExportPlan& plan)
 {
     for (int i = 0; i < static_cast<int> (plan.tracks.size()); ++i)
@@ -24,7 +34,11 @@ static void addTracks (XmlText& xml, const QvxExportPlan& plan)
             "Pan",
             { { "id", id ("p", i) }, { "unit", "normalized" }, { "value", "0.5" }, { "min", "0" }, { "max", "1" } });
         xml.add ("Volume",
-                 { { "id", id ("v", i) }, { "unit", "linear" }, { "value", "1" }, { "min", "0" }, { "max", "2" } });
+                 { { "id", id ("v", i) },
+                   { "unit", "linear" },
+                   { "value", "1" },
+                   { "min", "0" },
+                   { "max", highestVolume (plan, i) } });
         xml.end();
         xml.end();
     }
@@ -104,7 +118,7 @@ static void addLane (XmlText& xml, const QvxExportPlan& plan, int track)
         for (const auto& clip : clips)
             xml.add ("RealPoint",
                      { { "time", number (clip.startBeats) },
-                       { "value", number (std::min (clip.level, 2.0f)) },
+                       { "value", number (clip.level) },
                        { "interpolation", "hold" } });
         xml.end();
     }

@@ -71,14 +71,11 @@ public:
 
             if (clip.file.isNotEmpty())
                 addItem (clip, "WAVE");
-            else if (fileType == "WAVE" || fileType == "FLAC")
+            else if (fileType.isNotEmpty())
                 addItem (clip, fileType);
-            else if (fileType == "MP3")
-                warnings.add (
-                    warningFor ("MP3 clip omitted because its start offset was not measured on this system: TRACK",
-                                track));
             else if (track.path.isNotEmpty())
-                warnings.addIfNotAlreadyThere (warningFor ("Track has an unsupported audio file ending: TRACK", track));
+                warnings.addIfNotAlreadyThere (fillPlaceholders ("Track has an unsupported audio file ending: TRACK",
+                                                                 { { "TRACK", track.name } }));
         }
         lines.add ("  >");
     }
@@ -114,11 +111,6 @@ private:
     {
         if (seconds > 0)
             lines.add ("      " + name + " 0 " + number (seconds) + " 0 0 0 0 0");
-    }
-
-    static juce::String warningFor (const char* sentence, const QvxExportPlan::Track& track)
-    {
-        return fillPlaceholders (sentence, { { "TRACK", track.name } });
     }
 
     const QvxExportPlan& plan;

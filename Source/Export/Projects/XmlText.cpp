@@ -19,11 +19,17 @@ juce::String escapeXml (const juce::String& text)
         .replace ("'", "&apos;");
 }
 
+/** Readers of XML take a tab or a line's end in an attribute for a blank, unless it is written as a number. */
+static juce::String escapeAttribute (const juce::String& text)
+{
+    return escapeXml (text).replace ("\t", "&#9;").replace ("\n", "&#10;").replace ("\r", "&#13;");
+}
+
 static juce::String tag (const juce::String& name, const XmlText::Attributes& attributes, const char* ending)
 {
     auto line = "<" + name;
     for (const auto& [attribute, value] : attributes)
-        line << " " << attribute << "=\"" << escapeXml (value) << "\"";
+        line << " " << attribute << "=\"" << escapeAttribute (value) << "\"";
     return line + ending;
 }
 

@@ -1,11 +1,11 @@
 #include "Rendering/MixRender.h"
 
 #include "Basics/ParallelWork.h"
+#include "Intake/ResampledReader.h"
 #include "Rendering/TrackRender.h"
 
 #include <algorithm>
 #include <array>
-#include <cmath>
 
 namespace
 {
@@ -13,16 +13,16 @@ namespace
 class MixRender
 {
 public:
-    MixRender (const ExportInputs& inputsToRender, const CancelFlag& cancelFlag);
+    /** Opens the tracks. The result hears which of them can't be rendered. */
+    MixRender (const ExportInputs& inputsToRender, const CancelFlag& cancelFlag, AudioRenderResult& result);
 
-    /** Leaves out the tracks that can't be in the mix, and tells its sample rate; 0 when none is left. */
-    double chooseTracks (AudioRenderResult& result);
+    /** That of the mix; 0 when there is nothing to render. */
+    double getSampleRate() const { return sampleRate; }
 
     void renderTo (juce::AudioBuffer<float>& mix, const ExportProgress& progress);
 
 private:
     void renderPart (const SampleRange& part, juce::AudioBuffer<float>& mix);
-    void leaveOut (std::size_t track, const juce::String& reason, AudioRenderResult& result) const;
 
     const ExportInputs& inputs;
     const CancelFlag& cancelled;
@@ -33,50 +33,56 @@ private:
 };
 } // namespace
 
-MixRender::MixRender (const ExportInputs& inputsToRender, const CancelFlag& cancelFlag)
+using TrackFiles = std::vector<std::unique_ptr<juce::AudioFormatReader>>;
+
+/** The sample rate at which no track loses much that can be heard. */
+static double mixSampleRate (const TrackFiles& files)
+{
+    constexpr auto fullRange = 44100;
+    double sampleRate = 0;
+
+    for (const auto& file : files)
+        if (file != nullptr && sampleRate < fullRange)
+            sampleRate = std::max (sampleRate, file->sampleRate);
+
+    return sampleRate;
+}
+
+MixRender::MixRender (const ExportInputs& inputsToRender, const CancelFlag& cancelFlag, AudioRenderResult& result)
     : inputs (inputsToRender),
       cancelled (cancelFlag),
       tracks (tarnik::activeTrackIndices (*inputs.tracks).size())
 {
-    workInParallel (static_cast<int> (tracks.size()),
-                    cores,
-                    [&] (int number)
-                    {
-                        const auto track = static_cast<std::size_t> (number);
-                        tracks[track] = std::make_unique<TrackRender> (inputs, track, cancelled);
-                    });
-}
-
-void MixRender::leaveOut (std::size_t track, const juce::String& reason, AudioRenderResult& result) const
-{
-    result.missingTracks.add (exportTrackLabel (inputs, track));
-    result.missingReasons.add (reason);
-}
-
-static juce::String rateText (double sampleRate)
-{
-    const auto isWhole = sampleRate == std::floor (sampleRate);
-    return (isWhole ? juce::String (static_cast<int> (sampleRate)) : juce::String (sampleRate, 1)) + " Hz";
-}
-
-double MixRender::chooseTracks (AudioRenderResult& result)
-{
-    for (std::size_t i = 0; i < tracks.size(); ++i)
+    const auto forEachTrack = [this] (const auto& prepare)
     {
-        const auto rate = tracks[i]->sampleRate();
+        workInParallel (static_cast<int> (tracks.size()),
+                        cores,
+                        [&] (int number) { prepare (static_cast<std::size_t> (number)); });
+    };
 
-        if (tracks[i]->isReady() && sampleRate == 0)
-            sampleRate = rate;
+    TrackFiles files (tracks.size());
+    forEachTrack ([&] (std::size_t track) { files[track] = openTrackFile (inputs, track, cancelled); });
+    sampleRate = mixSampleRate (files);
 
-        if (! tracks[i]->isReady())
-            leaveOut (i, {}, result);
-        else if (rate != sampleRate)
-            leaveOut (i, "sample rate " + rateText (rate) + "; mix is " + rateText (sampleRate), result);
-    }
+    forEachTrack (
+        [&] (std::size_t track)
+        {
+            if (auto& file = files[track])
+                tracks[track] = std::make_unique<TrackRender> (inputs,
+                                                               track,
+                                                               cancelled,
+                                                               readAtSampleRate (std::move (file), sampleRate));
+        });
 
-    std::erase_if (tracks, [&] (const auto& track) { return ! track->isReady() || track->sampleRate() != sampleRate; });
+    for (std::size_t track = 0; track < tracks.size(); ++track)
+        if (tracks[track] == nullptr || ! tracks[track]->isReady())
+        {
+            result.missingTracks.add (exportTrackLabel (inputs, track));
+            result.missingReasons.add ({});
+        }
+
+    std::erase_if (tracks, [] (const auto& track) { return track == nullptr || ! track->isReady(); });
     result.renderedTracks = static_cast<int> (tracks.size());
-    return sampleRate;
 }
 
 /** The tracks come to their ends together; progress tells how many would be done, one after the other. */
@@ -151,10 +157,10 @@ AudioRenderResult renderMixCore (const ExportInputs& inputs,
         return failedRender ("There is no built proposal to render.");
 
     AudioRenderResult result;
-    MixRender render (inputs, cancelled);
-    sampleRate = render.chooseTracks (result);
+    MixRender render (inputs, cancelled, result);
+    sampleRate = render.getSampleRate();
 
-    if (sampleRate > 0)
+    if (result.renderedTracks > 0)
         render.renderTo (mix, progress);
     else
         result.error = "No track could be rendered.";
@@ -162,7 +168,7 @@ AudioRenderResult renderMixCore (const ExportInputs& inputs,
     if (isRaised (cancelled))
         return failedRender ("Cancelled.");
 
-    result.ok = sampleRate > 0;
+    result.ok = result.renderedTracks > 0;
     result.peak = mix.getMagnitude (0, mix.getNumSamples());
     return result;
 }

@@ -18,8 +18,8 @@ struct AudioRenderResult
 /** What comes of a render that failed. */
 AudioRenderResult failedRender (const juce::String& error);
 
-/** Renders all tracks of a version and adds them up. The first track that can be rendered decides on the sample rate, and
-    tracks of another one are left out.
+/** Renders all tracks of a version and adds them up, all at the sample rate of the first one that holds the whole range of
+    hearing, or else at the highest of them.
     @param progress hears of one step for each track; the last one belongs to whoever writes the file
 */
 AudioRenderResult renderMixCore (const ExportInputs& inputs,

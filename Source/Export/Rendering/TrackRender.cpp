@@ -2,6 +2,7 @@
 
 #include "Intake/AudioReader.h"
 #include "Rendering/RollLevels.h"
+#include "Transitions/SoundBeforeCut.h"
 #include "Transitions/TrackClips.h"
 #include "Transitions/TrackSweeps.h"
 
@@ -21,6 +22,14 @@ static const QvxAudioLoader::SourceInfo* sourceOf (const ExportInputs& inputs, s
 
     const auto& source = (*inputs.sources)[active[track]];
     return source.path.isNotEmpty() && source.seconds > 0 ? &source : nullptr;
+}
+
+std::unique_ptr<juce::AudioFormatReader>
+    openTrackFile (const ExportInputs& inputs, std::size_t track, const CancelFlag& cancelled)
+{
+    const auto* source = sourceOf (inputs, track);
+    auto file = source != nullptr ? openAudioReader (juce::File (source->path), cancelled) : nullptr;
+    return file != nullptr && file->sampleRate > 0 && file->numChannels > 0 ? std::move (file) : nullptr;
 }
 
 /** The swell from the preview when it has the quality of the file; otherwise it is rendered anew. */
@@ -53,16 +62,10 @@ TrackRender::TrackRender (const ExportInputs& inputs,
     : track (trackNumber),
       cancelled (cancelFlag)
 {
-    const auto* source = sourceOf (inputs, track);
-
-    if (source == nullptr)
-        return;
-
     if (file == nullptr)
-        file = openAudioReader (juce::File (source->path), cancelled);
+        file = openTrackFile (inputs, track, cancelled);
 
-    if (file == nullptr || ! (file->sampleRate > 0) || file->numChannels == 0
-        || renderLength (inputs, file->sampleRate) == 0)
+    if (file == nullptr || ! hasVersion (inputs) || renderLength (inputs, file->sampleRate) == 0)
         return;
 
     const auto& bars = inputs.analysis->measurements;
@@ -72,6 +75,10 @@ TrackRender::TrackRender (const ExportInputs& inputs,
                bars.offsetSeconds * reader->sampleRate,
                reader->sampleRate };
     segments = trackSegments (inputs, track, reader->sampleRate, reader->lengthInSamples);
+
+    for (auto& segment : segments)
+        if (segment.fadeIn > 0 && ! soundPrecedesCut (*reader, segment.sourceStart))
+            segment.fadeIn = 0;
 
     if (inputs.gestures != nullptr)
         prepareTransitions (inputs);

@@ -4,6 +4,10 @@
 #include "Rendering/RenderParts.h"
 #include "Rendering/TrackSegments.h"
 
+/** Opens the file of a track of the version; null when there is nothing to render from it. */
+std::unique_ptr<juce::AudioFormatReader>
+    openTrackFile (const ExportInputs& inputs, std::size_t track, const CancelFlag& cancelled = {});
+
 /** Renders a track of a version from its file: in stereo, at the file's own sample rate, and with all its transitions. */
 class TrackRender
 {

@@ -85,39 +85,52 @@ TEST (ReportRun, TellsWhatTheProgramMakesOfASong)
     EXPECT_TRUE (folder.file ("mix.wav.als").existsAsFile());
 }
 
-TEST (ReportRun, EndsWithAReasonWhenThereIsNothingToTell)
+TEST (ReportRun, SaysWhatItCouldNotDo)
 {
     const TemporaryFolder folder;
     const auto song = writeSong (folder.file ("song"))[0];
-    const auto text = folder.file ("notes.txt");
+    const auto text = folder.file ("notes.txt"), broken = folder.file ("broken/Kick.wav"),
+               gone = folder.file ("gone.wav");
     text.replaceWithText ("no song");
+    broken.create();
+    broken.replaceWithText ("no sound");
+    const auto pathOf = [] (const juce::File& file) { return file.getFullPathName(); };
 
     struct Case
     {
         juce::StringArray arguments;
-        juce::String report, errors, failure; ///< a failure is told in the report
+        juce::String error;
+        bool hasReport = true;
+        juce::String report = "r.json";
     };
 
-    for (const auto& [arguments, reportName, errors, failure] : std::vector<Case> {
-             { { text.getFullPathName() }, "r.json", "", "Choose a folder containing" },
-             { { song, "--then-full-mix", text.getFullPathName() }, "r.json", "", "Choose a folder containing" },
-             { { song, "--template", "polka" }, "r.json", "unbekannte --template-Kennung 'polka'", "" },
-             { { song, "--restore-session", text.getFullPathName() }, "r.json", "invalid --restore-session file", "" },
-             { { song }, "notes.txt/r.json", "Could not write", "" },
-             { { folder.path() + "/song", "--render", song }, "r.json", "it belongs to the open song", "" } })
+    for (const auto& [arguments, error, hasReport, report] :
+         std::vector<Case> { { { pathOf (text) }, "Choose a folder containing" },
+                             { { pathOf (broken) }, "Kick.wav" },
+                             { { song, "--then-full-mix", pathOf (text) }, "Choose a folder containing" },
+                             { { song, "--then-full-mix", pathOf (gone) }, "gone.wav" },
+                             { { song, "--gestures", "piecesx" }, "piecesx is not one of" },
+                             { { song, "--render", pathOf (text) + "/mix.wav" }, "Could not write" },
+                             { { song, "--template", "polka" }, "unbekannte --template-Kennung 'polka'", false },
+                             { { song, "--restore-session", pathOf (text) }, "invalid --restore-session file", false },
+                             { { song }, "Could not write", false, "notes.txt/r.json" } })
     {
-        const auto ended = run (arguments, folder.file (reportName));
+        const auto ended = run (arguments, folder.file (report));
         SCOPED_TRACE (arguments.joinIntoString (" "));
         EXPECT_EQ (ended.returnValue, 1);
-        EXPECT_TRUE (ended.errors.contains (errors)) << ended.errors;
-        EXPECT_EQ (juce::StringArray::fromLines (ended.errors.trimEnd()).size(), errors.isEmpty() ? 0 : 1);
-        EXPECT_TRUE (ended.report["error"].toString().contains (failure)) << ended.report["error"].toString();
-        EXPECT_EQ (ended.report.isVoid(), failure.isEmpty());
+        EXPECT_TRUE (ended.errors.contains (error)) << ended.errors;
+        EXPECT_EQ (juce::StringArray::fromLines (ended.errors.trimEnd()).size(), 1) << ended.errors;
+        EXPECT_EQ (ended.report.isObject(), hasReport);
     }
+}
 
-    const auto ended = run ({ song, "--render", text.getFullPathName() + "/mix.wav" }, folder.file ("r.json"));
-    EXPECT_EQ (ended.returnValue, 1);
-    EXPECT_TRUE (ended.errors.contains ("Could not write")) << ended.errors;
+TEST (ReportRun, AWindowNeedsADisplay)
+{
+    juce::ChildProcess program;
+    program.start (juce::StringArray { "env", "DISPLAY=none", QUORVEX_PROGRAM }, juce::ChildProcess::wantStdErr);
+    EXPECT_TRUE (program.readAllProcessOutput().startsWith ("Quorvex: There is no display"));
+    EXPECT_TRUE (program.waitForProcessToFinish (10000));
+    EXPECT_EQ (program.getExitCode(), 1);
 }
 
 /** A song of which there are several versions, with the options for its report. */

@@ -33,6 +33,22 @@ TEST (CommandLine, FindsThePathToOpen)
     }
 }
 
+TEST (CommandLine, KeepsWhatNamesHold)
+{
+    for (const auto* name : { "My \"Mix\"", "\"Mix\"", "'90s \"live\"", "two  blanks", "a\ttab", "x --report y" })
+    {
+        const auto commandLine = parseArguments (
+            { "--track-cache", name, name, "--restore-session", name, "--gesture-override", name, "--render", name });
+        EXPECT_EQ (commandLine.pathToOpen, name);
+        EXPECT_EQ (commandLine.trackCacheFolder, name);
+        EXPECT_EQ (commandLine.sessionFile, name);
+        EXPECT_EQ (commandLine.gestureOverride, name);
+        EXPECT_EQ (commandLine.renderPath, name);
+    }
+
+    EXPECT_EQ (parseCommandLine ("--restore-session \"/my songs/s.json\" /a").sessionFile, "/my songs/s.json");
+}
+
 TEST (CommandLine, ReportOptionsTakeTheRestOfTheLineInAnyOrder)
 {
     for (const auto* line : { "\"/my stems/a b\" --full-mix --report /r.json --render \"/out/my mix.wav\"",

@@ -38,6 +38,8 @@ TEST (DawprojectArchive, EveryTrackHasALaneAndTheMasterATrack)
     for (const auto* point :
          lanes->getChildElement (0)->getChildByName ("Points")->getChildWithTagNameIterator ("RealPoint"))
         volumes.add (point->getStringAttribute ("value"));
-    EXPECT_EQ (volumes.joinIntoString (" "), "0.500000 1.000000 2.000000");
+    EXPECT_EQ (volumes.joinIntoString (" "), "0.500000 1.000000 3.000000");
+    const auto* const channel = xml->getChildByName ("Structure")->getChildElement (0)->getChildByName ("Channel");
+    EXPECT_EQ (channel->getChildByName ("Volume")->getDoubleAttribute ("max"), 3);
     EXPECT_EQ (lanes->getChildElement (1)->getChildByName ("Points"), nullptr);
 }

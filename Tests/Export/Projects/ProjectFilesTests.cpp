@@ -11,7 +11,7 @@
 static ExampleSong difficultSong (const TemporaryFolder& folder)
 {
     ExampleSong song;
-    for (const auto* name : { "Bässe & \"Lärm\" <1>", "Don't 'stop'", "Both \" and '", "Plain" })
+    for (const auto* name : { "Bässe & \"Lärm\" <1>", "Don't 'stop'", "Both \" and '", "Tab\tand  blanks" })
     {
         const auto file = folder.file ("Stems & \"Töne\"/" + juce::String::fromUTF8 (name) + ".wav");
         file.create();

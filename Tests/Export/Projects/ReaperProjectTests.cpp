@@ -54,11 +54,11 @@ TEST (ReaperProject, TellsWhatReaperCannotPlay)
     const auto result = writeReaperProject (plan, file);
     ASSERT_TRUE (result.ok);
     EXPECT_EQ (result.trackCount, 3);
-    EXPECT_EQ (result.clipCount, 3);
+    EXPECT_EQ (result.clipCount, 5);
     EXPECT_EQ (result.warnings.joinIntoString ("\n"),
-               "MP3 clip omitted because its start offset was not measured on this system: Vocals\n"
                "Track has an unsupported audio file ending: Pads\n"
                "REAPER cannot find a file with all these quotation marks in its path: an ' and \" and `.wav");
+    EXPECT_TRUE (file.loadFileAsString().contains ("<SOURCE MP3\n        FILE \"vocals.MP3\""));
     EXPECT_TRUE (
         file.loadFileAsString().contains ("NAME \"Vocals FX\"\n      <SOURCE WAVE\n        FILE \"print.wav\""));
 }

@@ -1,5 +1,6 @@
 #include "Rendering/TrackRender.h"
 
+#include "Plan/QvxExportPlan.h"
 #include "Preview/VersionSound.h"
 #include "SongOnDisk.h"
 
@@ -58,6 +59,35 @@ TEST (TrackRender, HasNoClicks)
     const auto* samples = track.getReadPointer (0);
     for (int i = 1; i < track.getNumSamples(); ++i)
         ASSERT_LT (std::abs (samples[i] - samples[i - 1]), 0.008f) << i / 44100.0 / 1.875 + 1; // the note alone: 0.0044
+}
+
+TEST (TrackRender, LeavesAHitOutOfSilenceItsAttack)
+{
+    auto note = SongOnDisk::bassNote (22050, 4);
+    note.clear (0, 22050); // it begins with bar 3
+    SongOnDisk song;
+    song.addTrack ("Bass", note, 22050);
+    song.addLane ({ 0, 1, 0, 1 }, { 1, 3, 3, 6 });
+
+    juce::AudioBuffer<float> track;
+    double sampleRate = 0;
+    ASSERT_TRUE (renderTrackToBuffer (song.inputs(), 0, track, sampleRate));
+    std::vector<float> preview;
+    const VersionSound sound (song.version, SongOnDisk::secondsPerBar, 0, nullptr, nullptr);
+    sound.render (0, { note.getReadPointer (0), 4 * 22050 }, sound.whole(), preview);
+    const auto plan = buildExportPlan ({ "", "", &song.tracks, &song.sources, &song.analysis, &song.version });
+    ASSERT_EQ (plan.clips.size(), 2);
+
+    // Bar 4 begins within the note, which would click without a fade.
+    for (const auto& [bar, sourceBar, fade] : { std::tuple (2, 3, 0.0), { 4, 6, 0.005 } })
+    {
+        const auto start = (bar - 1) * 11025 + 2;
+        const auto level = note.getSample (0, (sourceBar - 1) * 11025 + 2);
+        ASSERT_GT (std::abs (level), 0.1f);
+        EXPECT_NEAR (track.getSample (0, start) / level, fade > 0 ? 0 : 1, 0.05) << bar;
+        EXPECT_NEAR (preview[static_cast<std::size_t> (start)] / level, fade > 0 ? 0 : 1, 0.05) << bar;
+        EXPECT_EQ (plan.clips[static_cast<std::size_t> (bar / 2 - 1)].fadeInSeconds, fade) << bar;
+    }
 }
 
 TEST (TrackRender, PlaysTailsWhereALoopStartsOver)

@@ -1,4 +1,4 @@
-#include "LogicPackage/RateKernels.h"
+#include "Samples/RateKernels.h"
 
 #include <algorithm>
 #include <cmath>

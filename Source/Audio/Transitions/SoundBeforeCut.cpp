@@ -1,0 +1,52 @@
+#include "Transitions/SoundBeforeCut.h"
+
+#include "Intake/AudioReader.h"
+
+#include <algorithm>
+#include <cmath>
+
+static constexpr double secondsAround = 0.005;
+static constexpr double attackSeconds = 0.0005; ///< hits spread so far ahead when their sample rate changes
+
+static std::int64_t samplesIn (double seconds, double sampleRate) { return std::llround (seconds * sampleRate); }
+
+/** Whether a sound is still heard when it meets another one. */
+static bool goesOn (float level, float nextLevel) { return level > nextLevel / 10; }
+
+static float levelBetween (std::span<const float> material, std::int64_t start, std::int64_t end)
+{
+    const auto size = std::ssize (material);
+    const auto first = std::clamp<std::int64_t> (start, 0, size);
+    const auto length = static_cast<std::size_t> (std::clamp<std::int64_t> (end, first, size) - first);
+    const auto range = juce::FloatVectorOperations::findMinAndMax (material.data() + first, length);
+    return std::max (-range.getStart(), range.getEnd());
+}
+
+bool soundPrecedesCut (std::span<const float> material, std::int64_t place, double sampleRate)
+{
+    const auto around = samplesIn (secondsAround, sampleRate);
+    const auto end = place - samplesIn (attackSeconds, sampleRate);
+
+    // Loops are often cut out of a sound, which then begins with them at once.
+    const auto before = end > 0 ? levelBetween (material, place - around, end) : levelBetween (material, 0, 1);
+    return goesOn (before, levelBetween (material, place, place + around));
+}
+
+bool soundPrecedesCut (juce::AudioFormatReader& file, std::int64_t place)
+{
+    const auto around = samplesIn (secondsAround, file.sampleRate);
+    const auto start = std::max<std::int64_t> (0, place - around);
+    juce::AudioBuffer<float> audio (file.numChannels == 1 ? 1 : 2, static_cast<int> (place + around - start));
+
+    if (! file.read (&audio, 0, audio.getNumSamples(), start, true, true))
+        return true;
+
+    silenceBrokenSamples (audio);
+
+    // The channel that is louder after the cut decides; noise in a silent one doesn't count.
+    const auto cut = static_cast<int> (place - start), rest = audio.getNumSamples() - cut;
+    const auto isRightLouder =
+        audio.getNumChannels() > 1 && audio.getMagnitude (1, cut, rest) > audio.getMagnitude (0, cut, rest);
+    const auto* samples = audio.getReadPointer (isRightLouder ? 1 : 0);
+    return soundPrecedesCut ({ samples, static_cast<std::size_t> (audio.getNumSamples()) }, cut, file.sampleRate);
+}

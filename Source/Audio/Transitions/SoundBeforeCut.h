@@ -1,0 +1,14 @@
+#pragma once
+
+#include <JuceHeader.h>
+
+#include <span>
+
+// Material that is cut within a sound clicks unless it rises out of silence. Where the cut lies between silence and a hit, the
+// hit needs its first moments.
+
+/** Whether a sound goes on over a place of the material. One that the next few milliseconds drown doesn't count. */
+bool soundPrecedesCut (std::span<const float> material, std::int64_t place, double sampleRate);
+
+/** The same in a file; true where it can't be read. */
+bool soundPrecedesCut (juce::AudioFormatReader& file, std::int64_t place);
