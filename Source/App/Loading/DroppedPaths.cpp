@@ -1,17 +1,22 @@
 #include "Loading/DroppedPaths.h"
 
 #include "Intake/AudioFiles.h"
+#include "Intake/OwnMix.h"
 
 static constexpr auto sessionPattern = "*.lcsession";
 
-/** Audio in a folder counts more than a session that lies beside it. */
+/** Audio in a folder counts more than a session that lies beside it, unless it is what was exported from that. */
 static juce::Array<juce::File> findSessions (const juce::String& path)
 {
     const juce::File file (path);
 
     if (file.isDirectory())
-        return collectAudioFiles ({ path }).isEmpty() ? findFilesSkippingHidden (file, false, sessionPattern)
-                                                      : juce::Array<juce::File>();
+    {
+        const auto audio = collectAudioFiles ({ path });
+        return std::all_of (audio.begin(), audio.end(), isOwnMix)
+                   ? findFilesSkippingHidden (file, false, sessionPattern)
+                   : juce::Array<juce::File>();
+    }
 
     return matchesPattern (file, sessionPattern) ? juce::Array<juce::File> { file } : juce::Array<juce::File>();
 }

@@ -84,7 +84,7 @@ static void removeLeftovers (const juce::File& stagingFolder)
 
     for (const auto& folder :
          stagingFolder.getParentDirectory().findChildFiles (juce::File::findDirectories, false, pattern))
-        if (FileLock (folder).isHeld())
+        if (const FileLock found (folder); found.isHeld() || (folder == stagingFolder && ! found.isTaken()))
             folder.deleteRecursively();
 }
 

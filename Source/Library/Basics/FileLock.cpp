@@ -2,28 +2,32 @@
 
 #if JUCE_WINDOWS
 // An open file can't be deleted there, which protects it as well.
-static int lockFile (const juce::File&) { return 0; }
-static void unlockFile (int) {}
+static int openToLock (const juce::File&) { return 0; }
+FileLock::State FileLock::tryToLock() const { return State::held; }
+FileLock::~FileLock() = default;
 #else
     #include <fcntl.h>
     #include <sys/file.h>
     #include <unistd.h>
 
-static int lockFile (const juce::File& file)
+static int openToLock (const juce::File& file)
 {
+    constexpr int flags = O_CLOEXEC | O_NOFOLLOW | O_NONBLOCK;
+
+    // Network drives lock only what can be written, and folders can only be opened to be read.
     const auto path = file.getFullPathName();
-    const auto opened = open (path.toRawUTF8(), O_RDONLY | O_CLOEXEC | O_NOFOLLOW | O_NONBLOCK);
-
-    if (opened >= 0 && flock (opened, LOCK_EX | LOCK_NB) == 0)
-        return opened;
-
-    if (opened >= 0)
-        close (opened);
-
-    return -1;
+    return open (path.toRawUTF8(), flags | (file.isDirectory() ? O_RDONLY : O_RDWR));
 }
 
-static void unlockFile (int descriptor)
+FileLock::State FileLock::tryToLock() const
+{
+    if (descriptor >= 0 && flock (descriptor, LOCK_EX | LOCK_NB) == 0)
+        return State::held;
+
+    return descriptor >= 0 && errno == EWOULDBLOCK ? State::taken : State::unknown;
+}
+
+FileLock::~FileLock()
 {
     if (descriptor >= 0)
         close (descriptor);
@@ -31,10 +35,7 @@ static void unlockFile (int descriptor)
 #endif
 
 FileLock::FileLock (const juce::File& fileOrFolder)
-    : descriptor (lockFile (fileOrFolder))
+    : descriptor (openToLock (fileOrFolder)),
+      state (tryToLock())
 {
 }
-
-FileLock::~FileLock() { unlockFile (descriptor); }
-
-bool FileLock::isHeld() const { return descriptor >= 0; }

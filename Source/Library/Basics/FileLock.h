@@ -10,11 +10,23 @@ public:
     explicit FileLock (const juce::File& fileOrFolder);
     ~FileLock();
 
-    /** False when another job has it, of this program or of another one. */
-    bool isHeld() const;
+    bool isHeld() const { return state == State::held; }
+
+    /** Another job has it, of this program or of another one. Some network drives know no locks: there neither is true. */
+    bool isTaken() const { return state == State::taken; }
 
 private:
+    enum class State
+    {
+        held,
+        taken,
+        unknown
+    };
+
+    State tryToLock() const;
+
     const int descriptor;
+    const State state;
 
     JUCE_DECLARE_NON_COPYABLE (FileLock)
 };

@@ -24,7 +24,7 @@ static juce::File createPartFile (const juce::File& folder)
     deleteLeftovers (folder);
     const auto digits = juce::Uuid().toString().substring (0, digitCount);
     const auto file = folder.getChildFile (nameBeginning + digits + nameEnding);
-    juce::FileOutputStream (file, 0).flush();
+    const juce::FileOutputStream created (file);
     return file;
 }
 

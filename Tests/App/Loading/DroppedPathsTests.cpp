@@ -1,3 +1,4 @@
+#include "Intake/OwnMix.h"
 #include "Loading/DroppedPaths.h"
 #include "Support/TemporaryFolder.h"
 
@@ -15,8 +16,12 @@ TEST (DroppedPaths, TellsStemsMixesAndSessionsApart)
                               "song.LCSESSION",
                               "session/song.lcsession",
                               "sessions/a.lcsession",
-                              "sessions/b.lcsession" })
+                              "sessions/b.lcsession",
+                              "exported/song.lcsession",
+                              "exported/mix.wav" })
         folder.file (name).create();
+
+    folder.file ("exported/mix.wav").replaceWithText (ownMixMark);
 
     struct Case
     {
@@ -33,6 +38,7 @@ TEST (DroppedPaths, TellsStemsMixesAndSessionsApart)
            Case { { "song.LCSESSION" }, 0, 1, Mode::Stems, true },
            Case { { "session" }, 0, 1, Mode::Stems, true },
            Case { { "sessions" }, 0, 2 },
+           Case { { "exported" }, 1, 1, Mode::Stems, true },
            Case { { "song.LCSESSION", "mix.mp3" }, 1, 1, Mode::FullMix },
            Case { { "gone" }, 0, 0 } })
     {
