@@ -188,7 +188,7 @@ void buildBreakdown (const PlannerInput& input,
                      double mixLevel,
                      BuildState& state)
 {
-    if (! (input.triggers.kickNeverPauses || rebuild) || context.targetBars < 96)
+    if (! (input.triggers.kickNeverPauses || rebuild) || context.targetBars < fewestBarsForBreakdown)
         return;
 
     const auto* section = chooseSection (sections, context, state);

@@ -1,11 +1,16 @@
 #include "Arrange/QvxArrangeView.h"
 
+#include "Basics/Placeholders.h"
 #include "Kit/Callbacks.h"
 #include "Kit/Palette.h"
+#include "Planner/BreakdownBuilder.h"
 
-static juce::String nothingToThinOut()
+static juce::String nothingToThinOut (int bars)
 {
-    return TRANS ("Only a breakdown that the program builds can be thinned out, and this version has none");
+    constexpr auto fewestBars = tarnik::fewestBarsForBreakdown;
+    return bars < fewestBars ? fillPlaceholders (TRANS ("Breakdowns can be thinned out from NUM bars on"),
+                                                 { { "NUM", juce::String (fewestBars) } })
+                             : TRANS ("This version has no breakdown that could be thinned out");
 }
 
 QvxArrangeView::QvxArrangeView()
@@ -56,7 +61,7 @@ void QvxArrangeView::refreshTexts()
     sideDock.refreshTexts();
 
     transportBar.setRangeText (visibleRange.describe (totalBars));
-    sideDock.controls.setBreakdownDepthReason (nothingToThinOut());
+    sideDock.controls.setBreakdownDepthReason (nothingToThinOut (totalBars));
     showSolos();
     showFindings();
     resized();
@@ -209,6 +214,7 @@ void QvxArrangeView::setSections (std::vector<RulerSection> newSections)
     std::sort (boundaries.begin(), boundaries.end());
     boundaries.erase (std::unique (boundaries.begin(), boundaries.end()), boundaries.end());
 
+    sideDock.controls.setBreakdownDepthReason (nothingToThinOut (totalBars));
     trackArea.setTotalBars (totalBars);
     trackArea.setSectionBoundaries (std::move (boundaries));
     applyVisibleRange();
@@ -274,5 +280,5 @@ void QvxArrangeView::setVariableLength (bool isOn)
 
 void QvxArrangeView::setBreakdownDepth (int index, bool isEnabled)
 {
-    sideDock.controls.setBreakdownDepth (index, isEnabled, nothingToThinOut());
+    sideDock.controls.setBreakdownDepth (index, isEnabled, nothingToThinOut (totalBars));
 }

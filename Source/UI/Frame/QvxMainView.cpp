@@ -21,6 +21,8 @@ QvxMainView::QvxMainView()
     setTooltipsEnabled (true);
     setWantsKeyboardFocus (true);
     addMouseListener (this, true); // hears of every click inside
+    arrangeView.addKeyListener (this);
+    assistant.addKeyListener (this);
     juce::Desktop::getInstance().addFocusChangeListener (this);
     showScreen (assistantScreen);
 }
@@ -77,10 +79,10 @@ void QvxMainView::showScreen (int screen)
 juce::String QvxMainView::currentHint() const
 {
     const auto step = assistant.getCurrentStep();
-    const auto canListen = step == AssistantStep::grid || step == AssistantStep::roles;
-    if (! canListen)
-        return {};
-    return audioMissing ? TRANS ("No audio device") : TRANS ("Space play");
+    const auto spacePlays = step == AssistantStep::grid || step == AssistantStep::roles;
+    if (audioMissing && (spacePlays || step == AssistantStep::sections))
+        return TRANS ("No audio device");
+    return spacePlays ? TRANS ("Space play") : juce::String();
 }
 
 void QvxMainView::updateHint() { header.setHint (currentScreen == assistantScreen ? currentHint() : juce::String()); }

@@ -81,7 +81,7 @@ public:
 
     bool keyPressed (const juce::KeyPress& key) override;
 
-    /** As the window's key listener the view hears the keys that were pressed while nothing inside it had the focus. */
+    /** Hears the keys that were pressed while nothing inside had the focus, and those that a covered screen would get. */
     bool keyPressed (const juce::KeyPress& key, juce::Component* origin) override;
 
     bool isInterestedInFileDrag (const juce::StringArray& paths) override;

@@ -39,8 +39,7 @@ void QvxMainView::focusGained (FocusChangeType) { globalFocusChanged (this); }
 void QvxMainView::mouseDown (const juce::MouseEvent& event)
 {
     const auto* field = dynamic_cast<juce::TextEditor*> (getCurrentlyFocusedComponent());
-    if (field != nullptr && isParentOf (field) && event.originalComponent != field
-        && ! field->isParentOf (event.originalComponent))
+    if (field != nullptr && isParentOf (field) && ! field->getScreenBounds().contains (event.getScreenPosition()))
         grabKeyboardFocus();
 }
 
@@ -73,8 +72,15 @@ bool QvxMainView::keyPressed (const juce::KeyPress& key)
     return screen.isVisible() && ! screen.hasKeyboardFocus (true) && screen.keyPressed (key);
 }
 
-bool QvxMainView::keyPressed (const juce::KeyPress& key, juce::Component*)
+bool QvxMainView::keyPressed (const juce::KeyPress& key, juce::Component* origin)
 {
+    if (origin == &arrangeView || origin == &assistant)
+    {
+        const auto isCovered = busyOverlay.isVisible() || frontPanel() != nullptr;
+        if (isCovered)
+            keyPressed (key);
+        return isCovered;
+    }
     if (hasKeyboardFocus (true))
         return false;
 

@@ -198,7 +198,7 @@ TEST_F (QvxArrangeViewTest, SpeaksTheNewLanguageEverywhere)
     juce::LocalisedStrings::setCurrentMappings (new juce::LocalisedStrings (R"(
 "NUM tracks" = "NUM Spuren"
 "NAME solo" = "nur NAME"
-"Only a breakdown that the program builds can be thinned out, and this version has none" = "Kein Breakdown"
+"This version has no breakdown that could be thinned out" = "Kein Breakdown"
 )",
                                                                             false));
     view.refreshTexts();

@@ -188,6 +188,8 @@ TEST_F (QvxMainViewTest, TheKeyboardBelongsToWhatIsInFront)
 
     // A menu gives the focus back to what had it before the editor opened.
     findButton (view.arrangeView, "M")->grabKeyboardFocus();
+    typeKey ('Z', juce::ModifierKeys::ctrlModifier);
+    EXPECT_EQ (undone, 0);
     EXPECT_TRUE (waitUntil ([&] { return view.genreEditor.hasKeyboardFocus (true); }));
 
     typeKey (juce::KeyPress::escapeKey);
