@@ -3,7 +3,9 @@
 void showMaterial (QvxMainView& view, const SongSource& source)
 {
     const auto isFullMix = source.mode == QvxAudioLoader::Mode::FullMix;
-    view.assistant.setMaterialKind (isFullMix ? MaterialKind::fullMix : MaterialKind::tracks);
+    view.assistant.setMaterialKind (source.files.isEmpty() ? MaterialKind::unknown
+                                    : isFullMix            ? MaterialKind::fullMix
+                                                           : MaterialKind::tracks);
     view.assistant.setTrackCount (source.files.size());
 }
 
@@ -22,11 +24,11 @@ void showLoadProgress (QvxMainView& view, const LoadProgressTexts& texts)
         view.busyOverlay.show (texts.title, texts.canBeCancelled);
 }
 
-void showLoadEnd (QvxMainView& view)
+void showLoadEnd (QvxMainView& view, LoadStage stage)
 {
     view.assistant.setBusy (false);
     view.assistant.setProgress ({}, {}, -1);
-    view.assistant.setLoadStage (LoadStage::finished);
+    view.assistant.setLoadStage (stage);
     view.arrangeView.getTrackArea().setNotice ({});
     view.busyOverlay.hide();
 }

@@ -6,7 +6,7 @@
 
 // How the views tell of a load, or of a Loopcloud session that is being rendered.
 
-/** Names the material in the assistant. */
+/** Names the material in the assistant; a source without files stands for none. */
 void showMaterial (QvxMainView& view, const SongSource& source);
 
 /** It has begun and can be cancelled. */
@@ -15,4 +15,5 @@ void showLoadBegin (QvxMainView& view);
 /** Only the arrangement is covered by it: the assistant shows the progress itself. Both have a button that cancels. */
 void showLoadProgress (QvxMainView& view, const LoadProgressTexts& texts);
 
-void showLoadEnd (QvxMainView& view);
+/** Tells how far it came. */
+void showLoadEnd (QvxMainView& view, LoadStage stage);

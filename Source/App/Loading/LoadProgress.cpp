@@ -44,9 +44,9 @@ static LoadProgressTexts describeAnalysing (int tracks, const juce::String& song
         return fillPlaceholders (text, { { "NAME", songName }, { "NUM", juce::String (tracks) } });
     };
 
-    return { .title = fill (TRANS ("analysing NAME, NUM tracks")),
+    return { .title = fill (tracks == 1 ? TRANS ("analysing NAME") : TRANS ("analysing NAME, NUM tracks")),
              .step = TRANS ("analysing"),
-             .detail = fill (TRANS ("NAME, NUM tracks")),
+             .detail = tracks == 1 ? songName : fill (TRANS ("NAME, NUM tracks")),
              .canBeCancelled = false };
 }
 

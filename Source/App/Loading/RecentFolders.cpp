@@ -21,7 +21,9 @@ static juce::String describeFolder (const StemFolderRow& folder)
     juce::StringArray parts;
 
     if (folder.trackCount > 0)
-        parts.add (fillPlaceholders (TRANS ("NUM tracks"), { { "NUM", juce::String (folder.trackCount) } }));
+        parts.add (folder.trackCount == 1
+                       ? TRANS ("1 track")
+                       : fillPlaceholders (TRANS ("NUM tracks"), { { "NUM", juce::String (folder.trackCount) } }));
 
     parts.add (folder.folderExists ? lastLoadedText (folder.lastOpened, juce::Time::currentTimeMillis())
                                    : TRANS ("drive not connected"));

@@ -39,20 +39,14 @@ bool MemoryNeed::fits() const
     return ! exceedsMemoryShare (needed, available, mostPercent);
 }
 
-MemoryNeed estimateLoadMemory (const juce::StringArray& files)
+MemoryNeed estimateLoadMemory (const SongSource& source)
 {
-    std::vector<StemSize> stems;
+    std::vector<double> seconds;
 
-    for (const auto& file : files)
-    {
-        const auto reader = openAudioReader (file);
+    for (const auto& file : source.files)
+        if (const auto reader = openAudioReader (file); reader != nullptr && reader->sampleRate > 0)
+            seconds.push_back ((double) reader->lengthInSamples / reader->sampleRate);
 
-        if (reader != nullptr && reader->sampleRate > 0 && reader->numChannels > 0 && reader->lengthInSamples > 0)
-            stems.push_back ({ (double) reader->lengthInSamples / reader->sampleRate,
-                               reader->sampleRate,
-                               (int) reader->numChannels });
-    }
-
-    return { estimateStemMemory (stems).value_or (std::numeric_limits<std::uint64_t>::max()),
+    return { estimateSongMemory (seconds, source.mode),
              (std::uint64_t) juce::SystemStats::getMemorySizeInMegabytes() << 20 };
 }

@@ -10,7 +10,7 @@ juce::String sourceName (const SongSource& source);
 /** Tempo of the Loopcloud session that the files were rendered from; 0 for all others. */
 double readLoopcloudTempoHint (const juce::StringArray& files);
 
-/** Bytes that a load may take, and those of the computer. */
+/** Bytes that a song may take, and those of the computer. */
 struct MemoryNeed
 {
     std::uint64_t needed = 0;
@@ -20,4 +20,4 @@ struct MemoryNeed
 };
 
 /** Reads the headers of the files. Those that can't be read need nothing; the load tells about them. */
-MemoryNeed estimateLoadMemory (const juce::StringArray& files);
+MemoryNeed estimateLoadMemory (const SongSource& source);

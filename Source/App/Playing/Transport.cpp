@@ -240,8 +240,8 @@ void Transport::showPosition()
             view.assistant.getSectionEditor().setPlayheadBar (bar);
     }
 
-    const auto isListening = mode == Mode::gridListen && song.analysis.bpm > 0;
-    view.assistant.setGridPlayPosition (isListening ? position * song.analysis.bpm / 60 : -1);
+    const auto beat = (output.player.position() - song.gridPhase) * song.analysis.bpm / 60;
+    view.assistant.setGridPlayPosition (mode == Mode::gridListen && song.analysis.bpm > 0 ? beat : -1);
 }
 
 void Transport::showStates()

@@ -14,10 +14,10 @@ juce::String productTagline()
 std::vector<ProductFact> productInfoRows()
 {
     return { { TRANS ("Version"), applicationVersion() + " (" + sourceRevision() + ")" },
-             { TRANS ("Built"), buildDate() },
+             { TRANS ("Built"), sourceDate() },
              { TRANS ("System"), juce::SystemStats::getOperatingSystemName() },
              { TRANS ("Contact"), ProductInformation::supportAddress },
-             { ProductInformation::rightsLabel, ProductInformation::rightsNotice } };
+             { TRANS ("Rights"), TRANS ("All rights reserved by the makers of Quorvex") } };
 }
 
 juce::StringArray creditLines()

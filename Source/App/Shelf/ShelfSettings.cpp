@@ -3,6 +3,7 @@
 #include "Frame/QvxMainView.h"
 #include "Genres/BuiltInGenres.h"
 #include "Planner/GenreTemplates.h"
+#include "Planner/VersionLength.h"
 #include "Rows/TemplateRows.h"
 #include "Shelf/ShelfChoices.h"
 
@@ -60,10 +61,18 @@ void ShelfSettings::chooseGenreOf (const juce::String& templateKey)
         genreChoice.selectVocabulary (builtInGenreIndex (*genre));
 }
 
-void ShelfSettings::showTemplatePlan()
+/** What the versions will have: a template with many sections needs more than the user may have asked for. */
+int ShelfSettings::plannedBars() const
 {
     const auto& proposal = choices.proposal;
-    view.assistant.setPlan (makeTemplateRows (templateMenu.templateForKey (proposal.templateKey), proposal.targetBars));
+    return std::max (proposal.targetBars,
+                     tarnik::minBarsForTemplate (templateMenu.templateForKey (proposal.templateKey)));
+}
+
+void ShelfSettings::showTemplatePlan()
+{
+    view.assistant.setPlan (
+        makeTemplateRows (templateMenu.templateForKey (choices.proposal.templateKey), plannedBars()));
 }
 
 void ShelfSettings::setTargetBars (int bars)
@@ -75,6 +84,7 @@ void ShelfSettings::setTargetBars (int bars)
     if (const auto longest = maxBarsForMaterial (song.analysis); longest >= fewestBars)
         proposal.targetBars = std::min (proposal.targetBars, longest);
 
+    proposal.targetBars = plannedBars();
     proposal.variableLengths = false;
     view.arrangeView.setVariableLength (false);
     view.arrangeView.getSideDock().controls.setTargetBars (proposal.targetBars);

@@ -30,6 +30,7 @@ public:
     void showTemplatePlan(); ///< of the chosen template, in the assistant
 
 private:
+    int plannedBars() const;
     void chooseGenreOf (const juce::String& templateKey);
 
     Services& services;

@@ -1,5 +1,6 @@
 #include "Shell/Dialogs.h"
 
+#include "Basics/Placeholders.h"
 #include "Basics/SystemOpener.h"
 
 static void showMessage (juce::MessageBoxIconType icon, const juce::String& title, const juce::String& message)
@@ -92,6 +93,20 @@ static void showMenu (juce::PopupMenu menu, juce::Component& below, std::functio
                             if (id != 0)
                                 onChosen (id);
                         });
+}
+
+juce::StringArray beginningOfList (juce::StringArray lines)
+{
+    constexpr int most = 12;
+    const auto others = lines.size() - most;
+
+    if (others > 1)
+    {
+        lines.removeRange (most, others);
+        lines.add (fillPlaceholders (TRANS ("and NUM more"), { { "NUM", juce::String (others) } }));
+    }
+
+    return lines;
 }
 
 Dialogs screenDialogs()

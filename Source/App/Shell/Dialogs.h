@@ -65,6 +65,9 @@ struct Dialogs
     std::function<void (const juce::File& file)> showInFolder; ///< in the system's file manager
 };
 
+/** The first lines of a long list and how many more there are: a dialog can't scroll. */
+juce::StringArray beginningOfList (juce::StringArray lines);
+
 /** The dialogs that a person sees. */
 Dialogs screenDialogs();
 

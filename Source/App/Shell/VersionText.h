@@ -5,8 +5,9 @@
 /** The version that people speak of, such as "1.0.3". */
 juce::String applicationVersion();
 
+// The commit that the program was built from.
 juce::String sourceRevision();
-juce::String buildDate(); ///< such as "2026-12-20"
+juce::String sourceDate(); ///< such as "2026-12-20"
 
-/** The version with the source revision and the day of the build, which name one build exactly. */
+/** The version with source revision and date, which name one build exactly. */
 juce::String versionText();

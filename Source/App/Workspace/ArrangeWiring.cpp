@@ -238,6 +238,11 @@ void wireArrangeSelectionCallbacks (Workspace& workspace)
              "style chosen",
              workspace.genreChoice,
              &GenreChoice::selectVocabulary);
+    connect (workspace.view.assistant.getSectionEditor().genreMenu.onChange,
+             workspace,
+             "style chosen",
+             workspace.genreChoice,
+             &GenreChoice::selectVocabulary);
 
     arrange.onRoleChanged = [&load = workspace.load] (int track, QuorvexLookAndFeel::Role role)
     {

@@ -21,9 +21,10 @@ static void logLoad (const FinishedLoad& load)
 static void tellSkippedFiles (Workspace& workspace, const juce::StringArray& skipped)
 {
     if (! skipped.isEmpty())
-        workspace.services.dialogs.warn (TRANS ("Some audio files were skipped"),
-                                         fillPlaceholders (TRANS ("Some audio files could not be loaded: FILES"),
-                                                           { { "FILES", skipped.joinIntoString ("\n") } }));
+        workspace.services.dialogs.warn (
+            TRANS ("Some audio files were skipped"),
+            fillPlaceholders (TRANS ("Some audio files could not be loaded: FILES"),
+                              { { "FILES", beginningOfList (skipped).joinIntoString ("\n") } }));
 }
 
 /** Stays in the assistant's first step: how much was read, and which of it plays nowhere, because it is silent or by its

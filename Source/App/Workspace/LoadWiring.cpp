@@ -95,6 +95,7 @@ static void leaveAssistant (Workspace& workspace)
 static void connectAssistantSteps (Workspace& workspace)
 {
     auto& assistant = workspace.view.assistant;
+    workspace.view.onArrangementChosen = [&workspace] { leaveAssistant (workspace); };
 
     assistant.onSkip = [&workspace]
     {

@@ -186,6 +186,16 @@ void checkTransitionPreparation (const FindingContext& context, std::vector<Find
 
 static int toPercent (double share) { return (int) jsRound (share * 100); }
 
+/** The nearest whole number that also lies outside the usual range, if the position does. */
+static int positionInPercent (double position, const FirstDropStats& usual)
+{
+    if (position < usual.lowerQuartile)
+        return std::min (toPercent (position), toPercent (usual.lowerQuartile) - 1);
+
+    return position > usual.upperQuartile ? std::max (toPercent (position), toPercent (usual.upperQuartile) + 1)
+                                          : toPercent (position);
+}
+
 void checkFirstDropTiming (const FindingContext& context, std::vector<Finding>& findings)
 {
     const auto drop = std::find_if (context.sections.begin(),
@@ -205,7 +215,7 @@ void checkFirstDropTiming (const FindingContext& context, std::vector<Finding>& 
         .title = "The first drop arrives in the usual range",
         .observation = { sentence ("The first drop starts at bar {0}, that is {1} percent into the track.",
                                    drop->startBar,
-                                   toPercent (position)) },
+                                   positionInPercent (position, usual)) },
         .evidence = { sentence ("Half of the {0} measured tracks fall between {1} and {2} percent, with a middle value "
                                 "of {3} percent.",
                                 usual.trackCount,

@@ -14,6 +14,11 @@ int maxBarsForDuration (double bars, double secondsPerBar, bool isLimited)
     return static_cast<int> (isLimited && secondsPerBar > 0 ? std::floor (330 / secondsPerBar) : bars);
 }
 
+int minBarsForTemplate (const TemplateRecord& templateRecord)
+{
+    return 4 * static_cast<int> (templateRecord.sections.size());
+}
+
 /** Loops have no length of their own: the template gives them one. */
 static int lengthForLoops (const TemplateRecord& templateRecord, bool limitBreakdowns, int longest)
 {
@@ -29,7 +34,6 @@ int versionLength (const PlannerInput& input, const ProposalOptions& options, co
 {
     const auto sourceBars = static_cast<int> (input.sourceBars);
     const auto longest = maxBarsForDuration (sourceBars, input.secondsPerBar, true);
-    const auto shortest = 4 * static_cast<int> (templateRecord.sections.size());
     auto bars = sourceBars;
 
     if (options.targetBars > 0)
@@ -39,7 +43,7 @@ int versionLength (const PlannerInput& input, const ProposalOptions& options, co
     else if (sourceBars > longest + 16)
         bars = roundToPhraseStart (longest) - 1;
 
-    return std::max (bars, shortest);
+    return std::max (bars, minBarsForTemplate (templateRecord));
 }
 
 } // namespace tarnik

@@ -9,11 +9,11 @@ namespace tarnik
 /** The greatest length of a version in bars: what plays in five and a half minutes, or all bars without that limit. */
 int maxBarsForDuration (double bars, double secondsPerBar, bool isLimited);
 
-/** The length in bars of the version that the user asks for.
+/** The least length of a version in bars: every section of the template gets at least four. */
+int minBarsForTemplate (const TemplateRecord& templateRecord);
 
-    Loops may repeat for as long as a version may be; other material is never stretched. Every section of the template
-    gets at least four bars.
-*/
+/** The length in bars of the version that the user asks for. Loops may repeat for as long as a version may be; other material
+    is never stretched. */
 int versionLength (const PlannerInput& input, const ProposalOptions& options, const TemplateRecord& templateRecord);
 
 } // namespace tarnik

@@ -12,6 +12,4 @@ inline constexpr auto changelogAddress = "https://quorvex.example/downloads/quor
 inline constexpr auto downloadAddress = "";
 
 inline constexpr auto supportAddress = "support@quorvex.example";
-inline constexpr auto rightsLabel = "Rights";
-inline constexpr auto rightsNotice = "All rights reserved by the makers of Quorvex";
 } // namespace ProductInformation

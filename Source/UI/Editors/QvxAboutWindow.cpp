@@ -8,6 +8,7 @@
 
 static constexpr int margin = 24;
 static constexpr int rowHeight = 24; ///< of links and buttons
+static constexpr int updateButtonWidth = 150, gap = 10;
 static constexpr int logoSize = 48;
 static constexpr int infoHeight = 13, infoGap = 7;
 static constexpr int creditHeight = 11, creditGap = 4;
@@ -148,9 +149,21 @@ int QvxAboutWindow::creditsHeight() const
     return roomAboveLine + roomBelowLine + creditLines.size() * (creditHeight + creditGap) - creditGap;
 }
 
+/** The note beside the update button wraps. */
+int QvxAboutWindow::updateRowHeight (int width) const
+{
+    return juce::jmax (rowHeight, measureParagraphs (textFont(), updateNote, noteWidth (width)));
+}
+
+int QvxAboutWindow::noteWidth (int width) const
+{
+    return juce::jlimit (0, juce::jmax (0, width - updateButtonWidth - gap), textWidth (textFont(), updateNote));
+}
+
 int QvxAboutWindow::preferredPanelHeight (int panelWidth) const
 {
-    return textBlockHeight (juce::jmax (0, panelWidth - 2 * margin)) + creditsHeight() + 182;
+    const auto width = juce::jmax (0, panelWidth - 2 * margin);
+    return textBlockHeight (width) + updateRowHeight (width) + creditsHeight() + 158;
 }
 
 void QvxAboutWindow::resized()
@@ -174,12 +187,12 @@ void QvxAboutWindow::resized()
     }
 
     area.removeFromTop (6);
-    auto updateRow = area.removeFromTop (rowHeight);
-    noteArea = updateRow.removeFromLeft (
-        juce::jlimit (0, juce::jmax (0, updateRow.getWidth() - 160), textWidth (textFont(), updateNote)));
+    auto updateRow = area.removeFromTop (updateRowHeight (area.getWidth()));
+    noteArea = updateRow.removeFromLeft (noteWidth (updateRow.getWidth()));
     if (updateNote.isNotEmpty())
-        updateRow.removeFromLeft (10);
-    updateButton.setBounds (updateRow.removeFromLeft (150));
+        updateRow.removeFromLeft (gap);
+    updateButton.setBounds (
+        updateRow.removeFromLeft (updateButtonWidth).withSizeKeepingCentre (updateButtonWidth, rowHeight));
 
     creditsArea = area.removeFromTop (creditsHeight());
 }
@@ -209,7 +222,8 @@ void QvxAboutWindow::paint (juce::Graphics& g)
     paintInfoRows (g, area);
 
     g.setColour (Palette::secondaryText);
-    drawElidedText (g, textFont(), updateNote, noteArea);
+    const auto noteHeight = measureParagraphs (textFont(), updateNote, noteArea.getWidth());
+    drawParagraphs (g, textFont(), updateNote, noteArea.withSizeKeepingCentre (noteArea.getWidth(), noteHeight));
     if (! creditLines.isEmpty())
         paintCredits (g);
 }

@@ -11,10 +11,14 @@ QvxGenreWindow::QvxGenreWindow()
     prepareTextField (nameField, 13.0f);
     prepareTextField (sectionNameField, 12.0f);
     listViewport.setViewedComponent (&list, false);
-    listViewport.setScrollBarsShown (true, false);
-    listViewport.setScrollBarThickness (8);
+    chipsViewport.setViewedComponent (&chips, false);
+    for (auto* viewport : { &listViewport, &chipsViewport })
+    {
+        viewport->setScrollBarsShown (true, false);
+        viewport->setScrollBarThickness (8);
+    }
     for (auto* child : std::initializer_list<Component*> { &listViewport,
-                                                           &chips,
+                                                           &chipsViewport,
                                                            &nameField,
                                                            &sectionNameField,
                                                            &borrowDropdown,
@@ -191,6 +195,7 @@ void QvxGenreWindow::updateButtons()
     nameField.setReadOnly (! isOwn);
 
     chips.show (isBuiltInChosen() ? picked : choices, picked, isOwn);
+    layoutChips();
     repaint();
 }
 

@@ -82,6 +82,7 @@ private:
     juce::Rectangle<int> layoutTitle (juce::Rectangle<int> page);
     void layoutFields (juce::Rectangle<int>& page);
     void layoutNames (juce::Rectangle<int> page);
+    void layoutChips();
 
     void drawTitle (juce::Graphics& g) const;
     void drawFieldLabel (juce::Graphics& g,
@@ -103,6 +104,7 @@ private:
     QvxGenreList list;
     juce::Viewport listViewport;
     QvxNameChips chips;
+    juce::Viewport chipsViewport;
     juce::TextEditor nameField, sectionNameField;
     QvxDropdown borrowDropdown { juce::StringArray ("Electronic") };
     QvxIconButton newButton { "New genre", IconKind::plus, QvxIconButton::Shape::square, QvxIconButton::Style::raised };

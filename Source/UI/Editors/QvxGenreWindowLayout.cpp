@@ -96,7 +96,16 @@ void QvxGenreWindow::layoutNames (juce::Rectangle<int> page)
     page.removeFromBottom (14);
 
     areas.chipsLabel = page.removeFromTop (labelHeight);
-    chips.setBounds (page.withTrimmedTop (6));
+    chipsViewport.setBounds (page.withTrimmedTop (4));
+}
+
+/** Names that have no room are reached by scrolling. */
+void QvxGenreWindow::layoutChips()
+{
+    auto width = chipsViewport.getWidth();
+    if (chips.getPreferredHeight (width) > chipsViewport.getHeight())
+        width -= chipsViewport.getScrollBarThickness();
+    chips.setSize (width, chips.getPreferredHeight (width));
 }
 
 //==============================================================================

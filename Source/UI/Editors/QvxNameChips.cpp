@@ -16,27 +16,32 @@ void QvxNameChips::show (juce::StringArray newNames, juce::StringArray newPicked
     repaint();
 }
 
-std::vector<juce::Rectangle<int>> QvxNameChips::chipBounds() const
+std::vector<juce::Rectangle<int>> QvxNameChips::chipBounds (int width) const
 {
     constexpr int height = 22, gap = 6, rowDistance = 28;
     std::vector<juce::Rectangle<int>> chips;
     juce::Point<int> next;
     for (auto& name : names)
     {
-        const auto width = textWidth (nameFont(), name) + 32;
-        if (next.x > 0 && next.x + width > getWidth())
+        const auto chipWidth = textWidth (nameFont(), name) + 32;
+        if (next.x > 0 && next.x + chipWidth > width)
             next = { 0, next.y + rowDistance };
 
-        const juce::Rectangle<int> chip { next.x, next.y, width, height };
-        chips.push_back (chip.getBottom() <= getHeight() ? chip : juce::Rectangle<int>());
-        next.x += width + gap;
+        chips.push_back ({ next.x, next.y, chipWidth, height });
+        next.x += chipWidth + gap;
     }
     return chips;
 }
 
+int QvxNameChips::getPreferredHeight (int width) const
+{
+    const auto chips = chipBounds (width);
+    return chips.empty() ? 0 : chips.back().getBottom();
+}
+
 void QvxNameChips::mouseDown (const juce::MouseEvent& event)
 {
-    const auto chips = chipBounds();
+    const auto chips = chipBounds (getWidth());
     const auto found = std::ranges::find_if (chips, [&] (auto& chip) { return chip.contains (event.getPosition()); });
     if (clickable && found != chips.end())
         callSafely (onNameClicked, names[static_cast<int> (found - chips.begin())]);
@@ -44,13 +49,10 @@ void QvxNameChips::mouseDown (const juce::MouseEvent& event)
 
 void QvxNameChips::paint (juce::Graphics& g)
 {
-    const auto chips = chipBounds();
+    const auto chips = chipBounds (getWidth());
     for (int i = 0; i < names.size(); ++i)
     {
         const auto chip = chips[i];
-        if (chip.isEmpty())
-            continue;
-
         const auto place = picked.indexOf (names[i]);
         const auto isPicked = place >= 0;
         drawBox (g,

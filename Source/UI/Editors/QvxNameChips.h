@@ -11,8 +11,11 @@ public:
     /** Without `canBePicked` a click does nothing. */
     void show (juce::StringArray newNames, juce::StringArray newPicked, bool canBePicked);
 
-    /** Where each name stands; empty for those that have no room. */
-    std::vector<juce::Rectangle<int>> chipBounds() const;
+    /** Where each name stands, in rows of this width. */
+    std::vector<juce::Rectangle<int>> chipBounds (int width) const;
+
+    /** The height at which all names are in sight. */
+    int getPreferredHeight (int width) const;
 
     void paint (juce::Graphics& g) override;
     void mouseDown (const juce::MouseEvent& event) override;

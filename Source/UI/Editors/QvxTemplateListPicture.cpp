@@ -69,20 +69,24 @@ void QvxTemplateList::drawHeader (juce::Graphics& g, const Row& row, bool hovere
                     area);
 }
 
+static juce::Font badgeFont() { return boldFont (9.0f); }
+static int badgeWidth() { return textWidth (badgeFont(), TRANS ("YOURS")) + 9; }
+static constexpr int badgeGap = 6;
+
 /** Draws the badge of an own template at the right end of the area, and takes its place off the area. */
 static void drawOwnBadge (juce::Graphics& g, juce::Rectangle<int>& area, juce::Colour colour)
 {
-    constexpr int badgeHeight = 14, gap = 6;
-    const auto font = boldFont (9.0f);
-    const auto text = TRANS ("YOURS");
-    const auto place = area.removeFromRight (textWidth (font, text) + 9);
+    constexpr int badgeHeight = 14;
+    const auto place = area.removeFromRight (badgeWidth());
     const auto badge = place.withSizeKeepingCentre (place.getWidth(), badgeHeight);
-    area.removeFromRight (gap);
+    area.removeFromRight (badgeGap);
 
     drawBox (g, badge, Palette::accentSurface, Palette::accentOutline, 3.0f);
     g.setColour (colour);
-    drawElidedText (g, font, text, badge, juce::Justification::centred);
+    drawElidedText (g, badgeFont(), TRANS ("YOURS"), badge, juce::Justification::centred);
 }
+
+static juce::Font nameFont() { return boldFont (12.5f); }
 
 void QvxTemplateList::drawTemplate (juce::Graphics& g, const Row& row, bool hovered) const
 {
@@ -110,22 +114,28 @@ void QvxTemplateList::drawTemplate (juce::Graphics& g, const Row& row, bool hove
 
     if (entry.bars > 0)
     {
+        constexpr int gap = 8;
         const auto font = plainFont (11.0f);
-        const auto bars = barsText (entry.bars);
+        const auto room =
+            area.getWidth() - textWidth (nameFont(), entry.name) - gap - (entry.builtIn ? 0 : badgeWidth() + badgeGap);
+        auto bars = barsText (entry.bars);
+        if (textWidth (font, bars) > room)
+            bars = juce::String (entry.bars); // the name counts more than the word "bars"
+
         g.setColour (selected ? Palette::accent : Palette::quietText);
         drawElidedText (g,
                         font,
                         bars,
                         area.removeFromRight (textWidth (font, bars) + 1),
                         juce::Justification::centredRight);
-        area.removeFromRight (8);
+        area.removeFromRight (gap);
     }
 
     if (! entry.builtIn)
         drawOwnBadge (g, area, ownColour);
 
     g.setColour (selected ? Palette::text : entry.builtIn ? Palette::quietText : Palette::softText);
-    drawElidedText (g, boldFont (12.5f), entry.name, area);
+    drawElidedText (g, nameFont(), entry.name, area);
 }
 
 void QvxTemplateList::drawScrollThumb (juce::Graphics& g) const

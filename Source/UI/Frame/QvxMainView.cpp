@@ -32,7 +32,9 @@ QvxMainView::~QvxMainView() { juce::Desktop::getInstance().removeFocusChangeList
 //==============================================================================
 void QvxMainView::connectHeader()
 {
-    header.tabs.onTabChosen = [this] (int tab) { showScreen (tab == 1 ? arrangementScreen : assistantScreen); };
+    onArrangementChosen = [this] { showScreen (arrangementScreen); };
+    header.tabs.onTabChosen = [this] (int tab)
+    { tab == 1 ? callSafely (onArrangementChosen) : showScreen (assistantScreen); };
     header.onSettingsClicked = [this] { settingsPanel.open (true); };
     header.scaleDropdown.onChange = [this] (int)
     {

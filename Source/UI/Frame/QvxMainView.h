@@ -32,6 +32,7 @@ public:
 
     std::function<void (double factor)> onScaleChosen;
     std::function<void()> onScreenChanged;
+    std::function<void()> onArrangementChosen; ///< by its tab; at first it is simply shown
 
     /** Called with those of the dropped files and folders that can be loaded. */
     std::function<void (const juce::StringArray& paths)> onFilesDropped;

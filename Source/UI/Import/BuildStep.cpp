@@ -72,8 +72,9 @@ void BuildStep::setNote (const juce::String& newNote)
     repaint();
 }
 
-void BuildStep::setPlan (const TemplatePlan& plan)
+void BuildStep::setPlan (TemplatePlan newPlan)
 {
+    plan = std::move (newPlan);
     const auto hasPlan = ! plan.sections.empty();
     planStrip.setPlan (plan);
     planList.setRows (plan);
@@ -128,6 +129,13 @@ void BuildStep::layoutPlan (juce::Rectangle<int> area)
 //==============================================================================
 juce::String BuildStep::targetHint() const
 {
+    constexpr int shortestSection = 4;
+    const auto sections = static_cast<int> (plan.sections.size());
+    const auto shortest = shortestSection * sections;
+    if (sections > 0 && targetBars <= shortest && totalTemplateRowBars (plan.sections) == shortest)
+        return fillPlaceholders (juce::translate ("The template's NUM sections take at least BARS bars."),
+                                 { { "NUM", juce::String (sections) }, { "BARS", juce::String (shortest) } });
+
     const auto isClosestToHalf = std::abs (2 * targetBars - sourceBars) <= lengthStep;
     return fillPlaceholders (isClosestToHalf
                                  ? juce::translate ("Your stems run SOURCE bars. TARGET is the closest halving.")

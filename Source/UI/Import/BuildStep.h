@@ -25,7 +25,7 @@ public:
     /** What the planner will do. */
     void setNote (const juce::String& newNote);
 
-    void setPlan (const TemplatePlan& plan);
+    void setPlan (TemplatePlan newPlan);
 
     /** Looks up all texts again after a change of the interface language. */
     void refreshTexts() { setTargetLength (targetBars, sourceBars); }
@@ -41,6 +41,7 @@ private:
     juce::String templateCaption, note;
     int targetBars = 128;
     int sourceBars = 216;
+    TemplatePlan plan;
     QvxStepper lengthStepper;
 
     QvxPlanStrip planStrip;

@@ -12,6 +12,7 @@ enum class LoadStage
 {
     notStarted,
     reading,
+    read, ///< but not measured
     analysing,
     finished
 };

@@ -44,7 +44,6 @@ void GridStep::setResult (double bpm, int bars, bool downbeatIsGuess, bool alsoR
     gridCheck.setBarOneBeat (0);
 
     barCount = bars;
-    isDownbeatGuess = downbeatIsGuess;
     repaint();
 }
 
@@ -54,7 +53,8 @@ juce::String GridStep::summary() const
         return {};
 
     return describeBarCount (barCount) + juce::String::fromUTF8 (" · ")
-           + (isDownbeatGuess ? juce::translate ("downbeat is a guess") : juce::translate ("downbeat on bar 1"));
+           + (gridCheck.isBarOneSet() ? juce::translate ("downbeat on bar 1")
+                                      : juce::translate ("downbeat is a guess"));
 }
 
 void GridStep::resized()

@@ -28,7 +28,6 @@ private:
     juce::String summary() const;
 
     int barCount = 0; ///< 0 until something was measured
-    bool isDownbeatGuess = true;
     juce::Rectangle<int> summaryArea;
 
     JUCE_DECLARE_NON_COPYABLE_WITH_LEAK_DETECTOR (GridStep)

@@ -30,7 +30,7 @@ void QvxAssistantView::connectNavigation()
     stepDots.onStepClicked = [this] (int index)
     {
         const auto steps = assistantStepsForKind (materialKind);
-        if (juce::isPositiveAndBelow (index, steps.size()))
+        if (juce::isPositiveAndBelow (index, steps.size()) && (index == 0 || songLoaded))
             goToStep (steps[static_cast<size_t> (index)]);
     };
 
@@ -125,11 +125,18 @@ void QvxAssistantView::goBack()
         goToStep (assistantStepsForKind (materialKind)[static_cast<size_t> (index - 1)]);
 }
 
+bool QvxAssistantView::canGoForward() const
+{
+    return songLoaded && (! isLastStep() || materialKind == MaterialKind::tracks);
+}
+
 void QvxAssistantView::goForward()
 {
+    if (! canGoForward())
+        return;
     if (! isLastStep())
         goToStep (assistantStepsForKind (materialKind)[static_cast<size_t> (stepIndexOf (currentStep) + 1)]);
-    else if (materialKind == MaterialKind::tracks)
+    else
         callSafely (onBuild);
 }
 
@@ -146,7 +153,7 @@ void QvxAssistantView::showCurrentStep()
     refreshNavigationTexts();
     backButton.setEnabled (stepIndexOf (currentStep) > 0);
     nextButton.setVisible (! isLastStep() || materialKind != MaterialKind::fullMix);
-    nextButton.setEnabled (! isLastStep() || materialKind == MaterialKind::tracks);
+    nextButton.setEnabled (canGoForward());
 
     resized();
     repaint();
@@ -183,6 +190,12 @@ void QvxAssistantView::setMaterialKind (MaterialKind newKind)
     currentStep = assistantStepsForKind (materialKind)[static_cast<size_t> (stepIndexOf (currentStep))];
     dropStep.setMaterial (materialKind, trackCount);
     showCurrentStep();
+}
+
+void QvxAssistantView::setSongLoaded (bool isLoaded)
+{
+    songLoaded = isLoaded;
+    nextButton.setEnabled (canGoForward());
 }
 
 void QvxAssistantView::setTrackCount (int newCount)

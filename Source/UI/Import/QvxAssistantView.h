@@ -62,6 +62,9 @@ public:
     /** Looks up texts again after a change of the interface language. */
     void refreshTexts();
 
+    /** Only with a song the user can go on from the first step. */
+    void setSongLoaded (bool isLoaded);
+
     // Material and its load.
     void setMaterialKind (MaterialKind newKind);
     void setTrackCount (int newCount);
@@ -108,7 +111,7 @@ public:
     void setTemplateIndex (int index) { buildStep.templateMenu.setSelectedIndex (index, false); }
     void setTargetLength (int targetBars, int sourceBars) { buildStep.setTargetLength (targetBars, sourceBars); }
     void setTemplateNote (const juce::String& note) { buildStep.setNote (note); }
-    void setPlan (const TemplatePlan& plan) { buildStep.setPlan (plan); }
+    void setPlan (TemplatePlan plan) { buildStep.setPlan (std::move (plan)); }
 
     void paint (juce::Graphics& g) override;
     void resized() override;
@@ -120,6 +123,7 @@ private:
 
     int stepIndexOf (AssistantStep step) const;
     bool isLastStep() const;
+    bool canGoForward() const;
     void goBack();
     void goForward();
     void showCurrentStep();
@@ -129,6 +133,7 @@ private:
 
     MaterialKind materialKind = MaterialKind::unknown;
     int trackCount = 0;
+    bool songLoaded = false;
     AssistantStep currentStep = AssistantStep::drop;
 
     QvxStepDots stepDots;

@@ -22,6 +22,9 @@ public:
     void setDownbeatGuess (bool isGuess);
     void setBarOneBeat (int beat);
 
+    /** The user has chosen or confirmed it, or it was measured with certainty. */
+    bool isBarOneSet() const { return confirmed || barOneBeat > 0 || ! downbeatIsGuess; }
+
     /** The last beat that bar one can start on; a negative one allows all. */
     void setBeatsEnabled (int lastEnabledBeat);
 

@@ -55,7 +55,8 @@ void QvxGridCheck::resized()
 
 float QvxGridCheck::xOfBeat (double beat) const
 {
-    const auto area = pictureArea();
+    constexpr int roomBefore = 6; // for a first hit that comes too early
+    const auto area = pictureArea().withTrimmedLeft (roomBefore);
     return static_cast<float> (area.getX() + beat / beatCount * area.getWidth());
 }
 
@@ -72,8 +73,8 @@ void QvxGridCheck::paint (juce::Graphics& g)
         const juce::Graphics::ScopedSaveState state (g);
         g.reduceClipRegion (pictureArea());
         paintBeats (g);
-        paintHits (g);
         paintBars (g);
+        paintHits (g); // in front, for the first one belongs on the line of bar one
         paintPlayhead (g);
     }
     paintLegend (g);
@@ -96,7 +97,7 @@ void QvxGridCheck::paintHeading (juce::Graphics& g) const
         status = juce::translate ("Listening: does the tick sit on the tall bars?");
         colour = Palette::warning;
     }
-    else if (confirmed || barOneBeat > 0 || ! downbeatIsGuess)
+    else if (isBarOneSet())
     {
         status = juce::translate ("Bar one set to beat ") + juce::String (barOneBeat + 1);
         colour = Palette::accent;
@@ -126,10 +127,10 @@ void QvxGridCheck::paintHits (juce::Graphics& g) const
     for (size_t hit = 0; hit < hitPositions.size(); ++hit)
     {
         const auto position = hitPositions[hit];
-        if (! (position >= 0.0f && position <= beatCount))
+        const auto strength = juce::jlimit (0.0f, 1.0f, hitStrengths[hit]);
+        if (! (position > -1.0f && position <= beatCount) || strength <= 0.0f) // a silent beat has no hit
             continue;
 
-        const auto strength = juce::jlimit (0.0f, 1.0f, hitStrengths[hit]);
         const auto height = leastHeight + strength * (area.getHeight() - roomAbove);
         g.setColour (hitColour().withAlpha (0.55f + 0.45f * strength));
         g.fillRoundedRectangle (xOfBeat (position) - width * 0.5f,
@@ -234,7 +235,7 @@ void QvxGridCheck::paintResult (juce::Graphics& g) const
                 column.removeFromTop (lineHeight),
                 juce::Justification::centredRight,
                 false);
-    if (downbeatIsGuess)
+    if (! isBarOneSet())
     {
         g.setColour (Palette::warning);
         g.setFont (boldFont (11.0f));

@@ -32,7 +32,7 @@ QvxSectionEditor::QvxSectionEditor()
     };
 
     for (auto* child :
-         std::initializer_list<juce::Component*> { &timeline, &playButton, &zoomOutButton, &zoomInButton })
+         std::initializer_list<juce::Component*> { &timeline, &playButton, &genreMenu, &zoomOutButton, &zoomInButton })
         addAndMakeVisible (child);
     for (auto* button : { &saveButton, &confirmButton, &checkGridButton })
         addChildComponent (button);
@@ -46,6 +46,7 @@ void QvxSectionEditor::refreshTexts()
         button.setButtonText (text);
         button.setTooltip (tooltip);
     };
+    genreMenu.setTooltip (juce::translate ("Choose the naming vocabulary used for section labels"));
     setTexts (playButton, juce::translate ("Play"), juce::translate ("Play the mix from the playhead, or stop it"));
     setTexts (zoomOutButton,
               juce::translate ("Zoom out"),
@@ -144,6 +145,10 @@ void QvxSectionEditor::resized()
     constexpr int playSize = 31, playMargin = 12;
     playButton.setBounds (
         toolbar.withTrimmedLeft (playMargin).removeFromLeft (playSize).withSizeKeepingCentre (playSize, playSize));
+    constexpr int menuWidth = 150, menuHeight = 28;
+    genreMenu.setBounds (toolbar.withTrimmedLeft (2 * playMargin + playSize)
+                             .removeFromLeft (menuWidth)
+                             .withSizeKeepingCentre (menuWidth, menuHeight));
 
     constexpr int buttonHeight = 32, buttonGap = 8, textGap = 12;
     footerTextArea = area.removeFromBottom (footerHeight);

@@ -2,6 +2,7 @@
 
 #include "Import/SongTimeline.h"
 #include "Kit/QvxButton.h"
+#include "Kit/QvxDropdown.h"
 #include "Kit/QvxIconButton.h"
 
 /** Shows a finished mix with the sections found in it: the user plays it, corrects the sections, and keeps them as a
@@ -19,6 +20,8 @@ public:
     std::function<void()> onCheckGrid; ///< when the user wants to look at the bars first
 
     QvxSectionEditor();
+
+    QvxDropdown genreMenu { juce::StringArray() }; ///< whose names the sections have; the assistant's owner connects it
 
     // The song and its sections: see `SongTimeline`.
     void setSong (int bars, double secondsPerBar) { timeline.setSong (bars, secondsPerBar); }

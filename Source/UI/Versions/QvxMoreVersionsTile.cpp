@@ -74,7 +74,7 @@ void QvxMoreVersionsTile::updateTooltip()
                                 "with another template, length and breakdown depth."));
         lines.add (TRANS ("The arrow opens Start over: new cards from the settings on the right"));
     }
-    lines.add (TRANS ("Cmd+Z brings back the previous cards"));
+    lines.add (TRANS ("Ctrl+Z brings back the previous cards"));
     setTooltip (lines.joinIntoString ("\n"));
 }
 

@@ -61,7 +61,7 @@ void QvxVersionCard::setHighlighted (bool shouldBeHighlighted)
 void QvxVersionCard::updateTooltip()
 {
     if (showsDeleteButton() && overDeleteButton)
-        setTooltip (TRANS ("Delete this version. Cmd+Z brings it back"));
+        setTooltip (TRANS ("Delete this version. Ctrl+Z brings it back"));
     else if (info.description.isNotEmpty())
         setTooltip (info.description);
     else

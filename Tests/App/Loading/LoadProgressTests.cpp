@@ -19,6 +19,8 @@ TEST (LoadProgress, TellsEachStageInWords)
     EXPECT_EQ (analysing->detail, "NUM, 12 tracks");
     EXPECT_LT (analysing->fraction, 0);
 
+    EXPECT_EQ (describeProgress (makeLoadProgress (Stage::Analysing, 1, 1), "Mix", false)->title, "analysing Mix");
+
     const auto reopening = describeProgress (makeLoadProgress (Stage::Reading, 3, 12), "My song", true);
     ASSERT_TRUE (reopening);
     EXPECT_EQ (reopening->title, "My song is being reopened");

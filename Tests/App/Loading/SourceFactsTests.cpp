@@ -43,7 +43,7 @@ TEST (SourceFacts, RefuseWhatTakesMoreThanSixtyPercentOfTheMemory)
 
     const TemporaryFolder folder;
     const auto stem = writeWav (folder.file ("stem.wav"), makeTone (100, 0.5f, 8000, 2), 8000);
-    const auto memory = estimateLoadMemory ({ stem, folder.file ("gone.wav").getFullPathName() });
+    const auto memory = estimateLoadMemory ({ .files = { stem, folder.file ("gone.wav").getFullPathName() } });
     EXPECT_GT (memory.needed, 0);
     EXPECT_TRUE (memory.fits());
     EXPECT_TRUE (estimateLoadMemory ({}).fits());

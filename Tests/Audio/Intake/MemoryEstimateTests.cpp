@@ -3,33 +3,22 @@
 #include <gtest/gtest.h>
 #include <limits>
 
-TEST (MemoryEstimate, CountsEveryTrackAndTheFourLargestDecodings)
-{
-    const StemSize stem { 10, 44100, 2 };
-    constexpr std::uint64_t kept = 10 * 22050 * 4;
-    constexpr std::uint64_t decoding = 10 * (2 * 44100 * 12 + 2 * 22050 * 8);
+using QvxAudioLoader::Mode;
 
-    EXPECT_EQ (estimateStemMemory ({}), 0);
-    EXPECT_EQ (estimateStemMemory (std::vector { stem }), kept + decoding);
-    EXPECT_EQ (estimateStemMemory (std::vector { StemSize { 0, 44100, 2 }, stem, stem, stem, stem, stem, stem }),
-               6 * kept + 4 * decoding);
+TEST (MemoryEstimate, CountsWhatStaysInMemory)
+{
+    constexpr std::uint64_t hour = 3600ull * 22050 * 4;
+    const std::vector stems { 3600.0, 1800.0, 3600.0 };
+
+    EXPECT_EQ (estimateSongMemory ({}, Mode::Stems), 0);
+    EXPECT_EQ (estimateSongMemory (stems, Mode::Stems), 2 * hour + hour / 2 + 3 * hour);
+    EXPECT_EQ (estimateSongMemory (std::vector { 3600.0 }, Mode::FullMix), 4 * hour + 3 * hour);
 }
 
-TEST (MemoryEstimate, KnowsNoNeedForImpossibleSizes)
+TEST (MemoryEstimate, RefusesLengthsBeyondCounting)
 {
-    const auto infinity = std::numeric_limits<double>::infinity();
-    for (const auto& stem : { StemSize { 10, 44100, 0 },
-                              StemSize { 10, 44100, 300 },
-                              StemSize { -1, 44100, 2 },
-                              StemSize { 10, 0, 2 },
-                              StemSize { infinity, 44100, 2 },
-                              StemSize { 1e15, 44100, 2 } })
-        EXPECT_EQ (estimateStemMemory (std::vector { StemSize { 10, 44100, 2 }, stem }), std::nullopt)
-            << stem.seconds << " s, " << stem.sampleRate << " Hz, " << stem.channels << " channels";
-
-    const StemSize nearlyTooLarge { 1.2e13, 44100, 2 };
-    EXPECT_TRUE (estimateStemMemory (std::vector { nearlyTooLarge }).has_value());
-    EXPECT_EQ (estimateStemMemory (std::vector { nearlyTooLarge, nearlyTooLarge }), std::nullopt);
+    for (const auto seconds : { 1e15, std::numeric_limits<double>::infinity() })
+        EXPECT_TRUE (exceedsMemoryShare (estimateSongMemory (std::vector { seconds }, Mode::Stems), 1ull << 40, 60));
 }
 
 TEST (MemoryEstimate, ComparesTheNeedWithAShareOfTheMemory)

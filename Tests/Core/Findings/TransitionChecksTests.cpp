@@ -144,8 +144,10 @@ TEST (TransitionChecks, TellsWhenTheFirstDropComes)
 
     for (const auto& [barCount, dropBar, title, observation] :
          { Case { 128, 17, early, "The first drop starts at bar 17, that is 13 percent into the track." },
+           Case { 40, 8, early, "The first drop starts at bar 8, that is 17 percent into the track." },
            Case { 500, 90, usual, "The first drop starts at bar 90, that is 18 percent into the track." },
            Case { 125, 39, usual, "The first drop starts at bar 39, that is 30 percent into the track." },
+           Case { 115, 36, late, "The first drop starts at bar 36, that is 31 percent into the track." },
            Case { 128, 41, late, "The first drop starts at bar 41, that is 31 percent into the track." } })
     {
         FindingContext context;

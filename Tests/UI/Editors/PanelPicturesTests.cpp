@@ -76,7 +76,7 @@ TEST_F (PanelPictures, About)
                         { "Built", "2026-12-20" },
                         { "System", "Windows 11" },
                         { "Contact", ProductInformation::supportAddress },
-                        { ProductInformation::rightsLabel, ProductInformation::rightsNotice } },
+                        { "Rights", "All rights reserved by the makers of Quorvex" } },
                       { "Built with JUCE v9.0.2, juce.com",
                         "Signalsmith Stretch is MIT licensed.",
                         "SQLite is in the public domain, sqlite.org" });

@@ -137,12 +137,12 @@ TEST (QvxVersionBar, FollowsTheLanguageOfTheInterface)
     QvxVersionBar shelf;
     shelf.setSize (1440, shelfHeight);
 
-    juce::LocalisedStrings::setCurrentMappings (
-        new juce::LocalisedStrings ("\"Cmd+Z brings back the previous cards\" = \"Mit Cmd+Z kommen die Karten wieder\"",
-                                    false));
+    juce::LocalisedStrings::setCurrentMappings (new juce::LocalisedStrings (
+        "\"Ctrl+Z brings back the previous cards\" = \"Mit Ctrl+Z kommen die Karten wieder\"",
+        false));
     shelf.refreshTexts();
     juce::LocalisedStrings::setCurrentMappings (nullptr);
-    EXPECT_TRUE (shelf.getTileTooltip().endsWith ("Mit Cmd+Z kommen die Karten wieder"));
+    EXPECT_TRUE (shelf.getTileTooltip().endsWith ("Mit Ctrl+Z kommen die Karten wieder"));
 }
 
 TEST (QvxMoreVersionsTile, EachPartOfTheTileAnswersForItself)
