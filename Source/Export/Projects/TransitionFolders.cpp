@@ -33,6 +33,11 @@ juce::File transitionFolderFor (const ProjectExportRequest& request, const juce:
     if (stemFolder == juce::File() || name.isEmpty() || name == "." || name == "..")
         return {};
 
+    // Names have 255 bytes at most, and this one gets a number and the mark of a folder that is being filled.
+    constexpr int mostBytes = 200;
+    while (name.getNumBytesAsUTF8() > mostBytes)
+        name = name.dropLastCharacters (1);
+
     // Two projects must not share a folder: the second one would replace what the first one plays.
     if (projectFile.getParentDirectory() != stemFolder || name != projectFile.getFileName())
         name << " "

@@ -27,6 +27,9 @@ TEST (TransitionFolders, NoTwoProjectsShareOne)
         EXPECT_EQ (folderFor (project), folderFor (project));
         EXPECT_TRUE (folders.addIfNotAlreadyThere (folderFor (project)));
     }
+
+    const auto longName = juce::String::repeatedString (juce::String::fromUTF8 ("音"), 80) + ".rpp";
+    EXPECT_LT (juce::File (folderFor (longName.toRawUTF8())).getFileName().getNumBytesAsUTF8(), 220u);
 }
 
 TEST (TransitionFolders, LieWhereTheyHarmNothing)
