@@ -1,6 +1,5 @@
 #include "DragOut/MidiDragOut.h"
 
-#include "Files/DragCaches.h"
 #include "Frame/QvxMainView.h"
 #include "Plan/StructureMidi.h"
 #include "Rows/TemplateRows.h"
@@ -29,7 +28,6 @@ void MidiDragOut::startMidiDrag (const juce::String& templateKey)
     if (energies.empty())
         return;
 
-    const auto folder = midiDragFolder (services);
-    pruneMidiDragCache (folder, 1);
-    view.templateEditor.setMidiDragFile (writeMidiDragFile (energies, song.analysis.bpm, folder, templateKey));
+    view.templateEditor.setMidiDragFile (
+        writeMidiDragFile (energies, song.analysis.bpm, midiDragFolder (services), templateKey));
 }

@@ -73,21 +73,11 @@ juce::File TrackDragOut::targetFor (int track) const
     if (version == nullptr || ! juce::isPositiveAndBelow (track, (int) tracks.size()))
         return {};
 
-    const auto folder = trackDragFolder (services);
     const auto key = dragCacheKey (song, *version, plan.gesturePlanWithOverrides (*version));
-    const auto target =
-        trackDragFile (folder, key, track, juce::String::fromUTF8 (tracks[(size_t) track]->name.c_str()));
+    const auto name = juce::String::fromUTF8 (tracks[(size_t) track]->name.c_str());
+    const auto target = trackDragFile (trackDragFolder (services), key, track, name);
 
-    if (target.getParentDirectory().createDirectory().failed())
-        return {};
-
-    sweepDragCache (folder, juce::RelativeTime::days (7), 4LL << 30, target.getParentDirectory());
-
-    // What is in use stays young for the next sweep.
-    if (target.existsAsFile())
-        target.setLastModificationTime (juce::Time::getCurrentTime());
-
-    return target;
+    return target.getParentDirectory().createDirectory().wasOk() ? target : juce::File();
 }
 
 void TrackDragOut::render (int track, const juce::File& target)

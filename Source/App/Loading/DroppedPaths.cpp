@@ -33,3 +33,27 @@ DroppedPaths readDroppedPaths (const juce::StringArray& paths)
     dropped.mode = isSingleMixedFile (paths) ? QvxAudioLoader::Mode::FullMix : QvxAudioLoader::Mode::Stems;
     return dropped;
 }
+
+juce::StringArray pathsToReopen (const juce::StringArray& files)
+{
+    juce::StringArray paths, brokenUp;
+
+    for (const auto& file : files)
+    {
+        const auto folder = juce::File (file).getParentDirectory().getFullPathName();
+
+        if (paths.contains (folder))
+            continue;
+
+        const auto isLeftOut = [&files] (const auto& other) { return ! files.contains (other); };
+        const auto isBrokenUp =
+            brokenUp.contains (folder) || std::ranges::any_of (collectAudioFiles ({ folder }), isLeftOut);
+
+        paths.add (isBrokenUp ? file : folder);
+
+        if (isBrokenUp)
+            brokenUp.addIfNotAlreadyThere (folder);
+    }
+
+    return paths;
+}

@@ -16,6 +16,16 @@ RecentFolders::RecentFolders (Services& servicesToUse,
 {
 }
 
+/** Also without its file, a Loopcloud session can be opened from what was rendered of it. */
+static bool canBeOpened (const StemFolderRow& folder)
+{
+    if (folder.folderExists)
+        return true;
+
+    const auto session = parseSession (folder.sessionState);
+    return session && session->sourceKind == "loopcloud" && juce::File (session->path).isDirectory();
+}
+
 static juce::String describeFolder (const StemFolderRow& folder)
 {
     juce::StringArray parts;
@@ -25,8 +35,8 @@ static juce::String describeFolder (const StemFolderRow& folder)
                        ? TRANS ("1 track")
                        : fillPlaceholders (TRANS ("NUM tracks"), { { "NUM", juce::String (folder.trackCount) } }));
 
-    parts.add (folder.folderExists ? lastLoadedText (folder.lastOpened, juce::Time::currentTimeMillis())
-                                   : TRANS ("drive not connected"));
+    parts.add (canBeOpened (folder) ? lastLoadedText (folder.lastOpened, juce::Time::currentTimeMillis())
+                                    : TRANS ("drive not connected"));
     return parts.joinIntoString (juce::String::fromUTF8 (" · "));
 }
 
@@ -53,7 +63,7 @@ void RecentFolders::refreshRecentFolders()
     std::vector<QvxRecentFolders::Entry> entries;
 
     for (const auto& folder : folders)
-        entries.push_back ({ nameAmong (folders, folder), describeFolder (folder), folder.folderExists });
+        entries.push_back ({ nameAmong (folders, folder), describeFolder (folder), canBeOpened (folder) });
 
     view.assistant.setRecentFolders (std::move (entries));
 }
@@ -63,7 +73,8 @@ void RecentFolders::openRecentFolder (int index)
     if (! juce::isPositiveAndBelow (index, (int) folders.size()))
         return;
 
-    openFolder (folders[(size_t) index]);
+    const auto folder = folders[(size_t) index]; // the list is read anew while the song is being opened
+    openFolder (folder);
     refreshRecentFolders(); // it may be gone
 }
 
@@ -79,24 +90,47 @@ void RecentFolders::reopenLastSession()
     if (services.settings.has_value() && ! readSetting (services.settings->folder, "reopenLastSession"))
         return;
 
-    if (const auto last = std::ranges::find_if (folders, &StemFolderRow::folderExists); last != folders.end())
-        openFolder (*last);
+    if (const auto last = std::ranges::find_if (folders, canBeOpened); last != folders.end())
+        openFolder (StemFolderRow (*last));
 }
 
-/** A Loopcloud session is rendered again, since its loops may have changed; without it what was rendered has to do. */
+/** The files of a song that were opened the last time, and those that were added to its folder since. */
+static juce::StringArray filesToOpen (const StemFolderRow& folder, const std::optional<QvxSessionState>& session)
+{
+    juce::StringArray paths;
+
+    if (session && session->opened.isArray())
+        for (const auto& path : *session->opened.getArray())
+            paths.add (path.toString());
+
+    if (paths.isEmpty()) // earlier versions always opened the whole folder
+        paths.add (session && session->sourceKind == "loopcloud" ? session->path : folder.folderPath);
+
+    return collectAudioFiles (paths);
+}
+
 void RecentFolders::openFolder (const StemFolderRow& folder)
 {
-    const auto session = parseSession (folder.sessionState);
+    if (! canBeOpened (folder))
+        return load.refuseLoad (TRANS ("This song isn't there"),
+                                fillPlaceholders (TRANS ("PATH is missing. If it lies on a drive, connect that first."),
+                                                  { { "PATH", folder.folderPath } }));
 
+    const auto session = parseSession (folder.sessionState);
+    SongSource source;
+
+    // A Loopcloud session is rendered again, since its loops may have changed; without it what was rendered has to do.
     if (session && session->sourceKind == "loopcloud")
     {
-        const juce::File file (session->loopcloudSession), loopFolder (session->soundFolder);
+        source.loopcloudSession = juce::File (session->loopcloudSession);
+        source.loopFolder = juce::File (session->soundFolder);
 
-        if (file.existsAsFile() && loopFolder.isDirectory())
-            return loopcloud.startLoopcloudImport (file, loopFolder, true);
+        if (source.loopcloudSession.existsAsFile() && source.loopFolder.isDirectory())
+            return loopcloud.startLoopcloudImport (source.loopcloudSession, source.loopFolder, true);
     }
 
-    SongSource source;
-    source.files = collectAudioFiles ({ folder.folderPath });
+    source.files = filesToOpen (folder, session);
+    source.mode =
+        isSingleMixedFile ({ folder.folderPath }) ? QvxAudioLoader::Mode::FullMix : QvxAudioLoader::Mode::Stems;
     load.startStemLoad (std::move (source), session.has_value());
 }

@@ -2,7 +2,7 @@
 
 #include "Loading/LoopcloudImport.h"
 
-/** The folders that were opened last. */
+/** The songs that were opened last, and what has to be read for each: its folder, or some files, or one finished mix. */
 class RecentFolders
 {
 public:

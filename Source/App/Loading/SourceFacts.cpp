@@ -2,14 +2,15 @@
 
 #include "Basics/FilePath.h"
 #include "Basics/NestingLimit.h"
+#include "Basics/Placeholders.h"
 #include "Intake/AudioReader.h"
 #include "Intake/MemoryEstimate.h"
 #include "Loopcloud/SessionFolder.h"
 
 juce::String sourceName (const SongSource& source)
 {
-    return source.mode == QvxAudioLoader::Mode::FullMix ? juce::File (source.files[0]).getFileNameWithoutExtension()
-                                                        : source.folder().getFileName();
+    const auto place = source.place();
+    return place == source.folder() ? place.getFileName() : place.getFileNameWithoutExtension();
 }
 
 double readLoopcloudTempoHint (const juce::StringArray& files)
@@ -37,6 +38,17 @@ bool MemoryNeed::fits() const
 {
     constexpr unsigned mostPercent = 60;
     return ! exceedsMemoryShare (needed, available, mostPercent);
+}
+
+juce::String MemoryNeed::refusal() const
+{
+    const auto gigabytes = [] (std::uint64_t bytes) { return juce::String ((double) bytes / (1 << 30), 2); };
+    juce::Logger::writeToLog ("Load | memory limit | " + gigabytes (needed) + " GB | " + gigabytes (available)
+                              + " GB physical");
+
+    return fillPlaceholders (TRANS ("These stems need about NEEDGB GB of memory; this computer has HAVEGB GB. "
+                                    "Loading was not started."),
+                             { { "NEEDGB", gigabytes (needed) }, { "HAVEGB", gigabytes (available) } });
 }
 
 MemoryNeed estimateLoadMemory (const SongSource& source)

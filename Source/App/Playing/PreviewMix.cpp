@@ -176,6 +176,14 @@ QvxAudioLoader::Result PreviewMix::takeMaterial()
     return std::exchange (song.audio, {});
 }
 
+void PreviewMix::returnMaterial (QvxAudioLoader::Result audio)
+{
+    stopMixBuilding();
+    song.audio = std::move (audio);
+    gesturePlan = {};
+    swellClips = nullptr;
+}
+
 void PreviewMix::stopMixBuilding()
 {
     job.stop();

@@ -30,8 +30,11 @@ public:
     /** Takes a song's audio over, silences the song before, and drops what belonged to that one's tracks. */
     void replaceMaterial (QvxAudioLoader::Result audio);
 
-    /** Takes the audio out of the song for an analysis. */
+    /** Takes the audio out of the song for an analysis. What plays goes on. */
     QvxAudioLoader::Result takeMaterial();
+
+    /** Puts it back after that. Mutes, solos and volumes stay as they are. */
+    void returnMaterial (QvxAudioLoader::Result audio);
 
     void stopMixBuilding();
 

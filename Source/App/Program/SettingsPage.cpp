@@ -46,11 +46,11 @@ static juce::StringArray outputDeviceNames (juce::AudioDeviceManager& manager)
     return type != nullptr ? type->getDeviceNames (false) : juce::StringArray();
 }
 
-static double trackCacheUsageGb (const juce::File& cache)
+static double gigabytesIn (const juce::File& folder)
 {
     juce::int64 bytes = 0;
 
-    for (const auto& file : cache.findChildFiles (juce::File::findFiles, true))
+    for (const auto& file : folder.findChildFiles (juce::File::findFiles, true))
         bytes += file.getSize();
 
     return (double) bytes / (1LL << 30);
@@ -78,7 +78,8 @@ void SettingsPage::fillSettingsPage()
     values.cacheLimitLabels = trackCacheLimitLabels();
     values.cacheLimitIndex =
         values.cacheLimitLabels.indexOf (juce::String (trackCacheLimitBytes (services.dataFolder) >> 30) + " GB");
-    values.cacheUsageGb = trackCacheUsageGb (services.trackCache.root);
+    values.cacheUsageGb = gigabytesIn (services.trackCache.root);
+    values.draggedFilesGb = gigabytesIn (trackDragFolder (services)) + gigabytesIn (midiDragFolder (services));
 
     view.setTooltipsEnabled (values.tooltipsOn);
     view.settingsPanel.setPages (buildSettingsPages (values), {});
@@ -204,8 +205,22 @@ void SettingsPage::connectFileRows()
     };
     actions["Clear caches now"] = [this] (const UsedRow&)
     {
-        clearDragCaches (services);
+        clearTrackCacheNow (services);
         refreshSettingsPageLater();
+    };
+    actions["Dragged files"] = [this] (const UsedRow&)
+    {
+        const auto remove = [this]
+        {
+            clearDragCaches (services);
+            callSafely (onDraggedFilesDeleted);
+            refreshSettingsPageLater();
+        };
+        services.dialogs.ask ({ TRANS ("Delete the dragged files?"),
+                                TRANS ("Projects in other programs that use them will miss these tracks."),
+                                TRANS ("Delete"),
+                                TRANS ("Cancel") },
+                              later.whileAlive (remove));
     };
 }
 

@@ -18,6 +18,7 @@ public:
 
     std::function<void()> onLanguageChanged;
     std::function<void()> onTourWanted;
+    std::function<void()> onDraggedFilesDeleted; ///< tracks have to be rendered again before they can be dragged
     std::function<void()> onAboutWanted;
 
     void open(); ///< with what is true now

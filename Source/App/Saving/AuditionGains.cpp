@@ -1,19 +1,30 @@
 #include "Saving/AuditionGains.h"
 
-static juce::String gainKey (const Song& song, std::size_t track)
+static juce::String gainKey (const juce::File& place, const juce::String& track)
 {
-    return "track-audition-gain|" + song.source.folder().getFullPathName() + "|"
-           + juce::String::fromUTF8 (song.currentMaterial()[track].key.c_str());
+    return "track-audition-gain|" + place.getFullPathName() + "|" + track;
+}
+
+/** As it was once stored, with the number of the track among the files: that changes when others come or go. */
+static juce::String formerGainKey (const Song& song, std::size_t activeTrack)
+{
+    const auto track = tarnik::activeTrackIndices (song.currentMaterial())[activeTrack];
+    return gainKey (song.source.folder(), juce::String::fromUTF8 (song.currentMaterial()[track].key.c_str()));
 }
 
 std::vector<float> loadAuditionGains (const Services& services, const Song& song)
 {
-    std::vector<float> gains;
+    std::vector<float> gains (tarnik::activeTrackIndices (song.currentMaterial()).size(), 1.0f);
 
-    for (const auto track : tarnik::activeTrackIndices (song.currentMaterial()))
+    for (std::size_t track = 0; track < gains.size(); ++track)
     {
-        const auto stored = services.library.getConfigValue (gainKey (song, track));
-        gains.push_back (stored.isEmpty() ? 1.0f : juce::jlimit (0.0f, 1.0f, stored.getFloatValue()));
+        auto stored = services.library.getConfigValue (gainKey (song.source.place(), activeTrackFile (song, track)));
+
+        if (stored.isEmpty())
+            stored = services.library.getConfigValue (formerGainKey (song, track));
+
+        if (stored.isNotEmpty())
+            gains[track] = juce::jlimit (0.0f, 1.0f, stored.getFloatValue());
     }
 
     return gains;
@@ -21,8 +32,16 @@ std::vector<float> loadAuditionGains (const Services& services, const Song& song
 
 void saveTrackAuditionGain (Services& services, const Song& song, int track, float gain)
 {
-    const auto activeTracks = tarnik::activeTrackIndices (song.currentMaterial());
+    if (juce::isPositiveAndBelow (track, (int) tarnik::activeTrackIndices (song.currentMaterial()).size()))
+        services.library.setConfigValue (gainKey (song.source.place(), activeTrackFile (song, (std::size_t) track)),
+                                         juce::String (gain, 7));
+}
 
-    if (juce::isPositiveAndBelow (track, (int) activeTracks.size()))
-        services.library.setConfigValue (gainKey (song, activeTracks[(size_t) track]), juce::String (gain, 7));
+void saveChangedGains (Services& services, const Song& song, const std::vector<float>& gains)
+{
+    const auto stored = loadAuditionGains (services, song);
+
+    for (std::size_t track = 0; track < std::min (gains.size(), stored.size()); ++track)
+        if (std::abs (gains[track] - stored[track]) > 1e-6f)
+            saveTrackAuditionGain (services, song, (int) track, gains[track]);
 }

@@ -3,6 +3,7 @@
 #include "Basics/Placeholders.h"
 #include "Frame/QvxMainView.h"
 #include "Kit/Rounding.h"
+#include "Saving/MixerSettings.h"
 #include "Shelf/StoredShelf.h"
 #include "Song/Corrections.h"
 
@@ -13,7 +14,9 @@ SessionKeeper::SessionKeeper (Services& servicesToUse,
                               TemplateMenu& templateMenuToUse,
                               GenreChoice& genreChoiceToUse,
                               VersionShelf& shelfToUse,
-                              ShelfRebuild& rebuildToUse)
+                              ShelfRebuild& rebuildToUse,
+                              PreviewMix& mixToUse,
+                              MixSections& mixSectionsToUse)
     : services (servicesToUse),
       song (openSong),
       choices (choicesToUse),
@@ -21,7 +24,9 @@ SessionKeeper::SessionKeeper (Services& servicesToUse,
       templateMenu (templateMenuToUse),
       genreChoice (genreChoiceToUse),
       shelf (shelfToUse),
-      rebuild (rebuildToUse)
+      rebuild (rebuildToUse),
+      mix (mixToUse),
+      mixSections (mixSectionsToUse)
 {
 }
 
@@ -91,6 +96,7 @@ QvxSessionState SessionKeeper::captureSessionState() const
 
     QvxSessionState session;
     session.path = song.source.folder().getFullPathName();
+    session.opened = juce::Array<juce::var> (song.source.opened.begin(), song.source.opened.size());
     session.sourceKind = isLoopcloud ? "loopcloud" : "stems";
     session.loopcloudSession = song.source.loopcloudSession.getFullPathName();
     session.soundFolder = song.source.loopFolder.getFullPathName();
@@ -106,6 +112,8 @@ QvxSessionState SessionKeeper::captureSessionState() const
     session.transitionFx = transitionFxToJson (choices);
     session.gestureOverrides = gestureOverridesToJson (cards);
     session.corrections = correctionsToJson (correctionsOf (song));
+    session.mixer = mixerToJson (song, mix, view.arrangeView);
+    session.mixSections = mixSections.toJson();
     session.shelf = shelfToJson (cards);
     session.fillsBeforeDrops = proposal.fillsBeforeDrops;
     session.selectedRecipe =
@@ -196,11 +204,9 @@ void SessionKeeper::scheduleSessionSave()
 void SessionKeeper::saveOrTell()
 {
     const auto& library = services.library;
-    const auto isKnown =
-        library.stemFolderId (song.source.folder().getFullPathName()) != 0; // it may be forgotten since
 
     // A library that can only be read has said so when it was opened.
-    if (! saveSessionState() && isKnown && ! library.isReadOnly() && ! std::exchange (hasToldFailure, true))
+    if (! saveSessionState() && ! library.isReadOnly() && ! std::exchange (hasToldFailure, true))
         services.dialogs.warn (
             TRANS ("Your work on this song could not be saved"),
             fillPlaceholders (TRANS ("The library can't be written: REASON"), { { "REASON", library.lastError() } }));
@@ -213,14 +219,22 @@ bool SessionKeeper::saveSessionState()
     if (services.isReportRun() || song.source.folderId == 0 || ! song.isReady())
         return true;
 
-    const auto id = song.source.folderId;
-    const std::pair session (id, juce::JSON::toString (captureSessionState().writeSessionState(), true));
+    const auto place = song.source.place();
+    const std::pair session (place, juce::JSON::toString (captureSessionState().writeSessionState(), true));
 
     // Another program may have gone on with this song: what didn't change here must not replace it.
     if (lastStored == session)
         return true;
 
-    if (! services.library.storeSessionState (id, session.second))
+    auto& library = services.library;
+    auto& id = song.source.folderId;
+
+    id = library.stemFolderId (place.getFullPathName());
+
+    if (id == 0) // the user has taken the song off the list, and works on it nevertheless
+        id = library.rememberStemFolder (place.getFullPathName());
+
+    if (! library.storeSessionState (id, session.second))
         return false;
 
     lastStored = session;

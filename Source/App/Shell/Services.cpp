@@ -52,13 +52,6 @@ juce::File trackDragFolder (const Services& services)
 
 juce::File midiDragFolder (const Services& services) { return services.dataFolder.getChildFile ("midi_drag_cache"); }
 
-/** Deletes what was dragged out longer ago; nothing means all of it. */
-static void sweepDragFolders (const Services& services, juce::RelativeTime trackAge, double midiHours)
-{
-    sweepDragCache (trackDragFolder (services), trackAge, 4LL << 30, {});
-    pruneMidiDragCache (midiDragFolder (services), midiHours);
-}
-
 void openServices (Services& services, const CommandLine& commandLine)
 {
     services.dataFolder = dataFolder();
@@ -74,11 +67,9 @@ void openServices (Services& services, const CommandLine& commandLine)
     openLibrary (services);
 
     const auto ledger = ledgerOf (services);
-    services.trackCache = openTrackCache (services.dataFolder, ledger.get());
-    services.trackCache.limitBytes =
-        readTrackCacheEnabled (services.dataFolder) ? trackCacheLimitBytes (services.dataFolder) : 0;
-    sweepTrackCacheNow (services);
-    sweepDragFolders (services, juce::RelativeTime::days (7), 24);
+    const auto isCacheOn = readTrackCacheEnabled (services.dataFolder);
+    services.trackCache =
+        openTrackCache (services.dataFolder, ledger.get(), isCacheOn ? trackCacheLimitBytes (services.dataFolder) : 0);
 }
 
 void sweepTrackCacheNow (Services& services)
@@ -89,8 +80,13 @@ void sweepTrackCacheNow (Services& services)
 
 void clearDragCaches (Services& services)
 {
+    sweepDragCache (trackDragFolder (services), {}, 0, {});
+    pruneMidiDragCache (midiDragFolder (services), 0);
+}
+
+void clearTrackCacheNow (Services& services)
+{
     const auto report = clearTrackCache (services.trackCache, ledgerOf (services).get());
-    sweepDragFolders (services, {}, 0);
 
     juce::Logger::writeToLog ("Cache | cleared | " + juce::String (report.entriesRemoved + report.unfinishedRemoved)
                               + " folders, " + juce::String (report.bytesFreed) + " bytes, "

@@ -25,12 +25,14 @@ struct Services
 /** Opens settings, library and track cache as the command line wants them. A library that can't be opened is told once. */
 void openServices (Services& services, const CommandLine& commandLine);
 
-/** Where files lie that the user drags out of the window. */
+/** Where files lie that the user drags out of the window, and stay for the programs that they were dropped on. */
 juce::File trackDragFolder (const Services& services);
 juce::File midiDragFolder (const Services& services);
 
 /** Brings the track cache back to its limit. */
 void sweepTrackCacheNow (Services& services);
 
-/** Empties the track cache and the folders of what was dragged out. */
+void clearTrackCacheNow (Services& services);
+
+/** Deletes all files that were dragged out. Other programs may still use them, so nothing but the user's wish does this. */
 void clearDragCaches (Services& services);

@@ -5,6 +5,14 @@ juce::File SongSource::folder() const
     return files.isEmpty() ? juce::File() : juce::File (files[0]).getParentDirectory();
 }
 
+juce::File SongSource::place() const
+{
+    if (loopcloudSession != juce::File())
+        return loopcloudSession;
+
+    return mode == QvxAudioLoader::Mode::FullMix && ! files.isEmpty() ? juce::File (files[0]) : folder();
+}
+
 const std::vector<tarnik::AnalysisTrack>& Song::measuredTracks() const
 {
     return isFullMix() ? audio.analysisTracks : audio.tracks;
@@ -77,3 +85,17 @@ juce::String gestureTrackKey (const juce::StringArray& activeTrackKeys, int trac
 }
 
 juce::String activeTrackKey (const Song& song, int track) { return gestureTrackKey (activeTrackKeys (song), track); }
+
+juce::String activeTrackFile (const Song& song, std::size_t track)
+{
+    const auto& tracks = song.measuredTracks();
+    const auto active = tarnik::activeTrackIndices (tracks);
+
+    if (track >= active.size())
+        return {};
+
+    const auto& sources = song.audio.sources;
+    return active[track] < sources.size()
+               ? juce::File (sources[active[track]].path).getRelativePathFrom (song.source.folder())
+               : juce::String::fromUTF8 (tracks[active[track]].key.c_str());
+}

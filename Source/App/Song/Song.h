@@ -10,14 +10,19 @@
 struct SongSource
 {
     juce::StringArray files;
+    juce::StringArray opened; ///< the same, but a folder of which all files were opened stands for them
     QvxAudioLoader::Mode mode = QvxAudioLoader::Mode::Stems;
     juce::String name; ///< of the folder, or of a finished mix
-    juce::int64 folderId = 0; ///< of the folder in the library; 0 for none
+    juce::int64 folderId = 0; ///< of the song in the library; 0 for none
     double tempoHint = 0; ///< BPM of a rendered Loopcloud session; 0 when unknown
     juce::File loopcloudSession; ///< that session; no file for other material
     juce::File loopFolder; ///< where its loops lie
 
     juce::File folder() const; ///< that holds the first file; no file without any
+
+    /** What the library knows the song by: the folder of its stems, the file of a finished mix, or the Loopcloud session, whose
+        rendered files are others after each change. */
+    juce::File place() const;
 };
 
 /** The open song: what was loaded, and what was measured in it. `PreviewMix` alone puts audio in and takes it out. */
@@ -66,3 +71,7 @@ juce::StringArray activeTrackKeys (const Song& song);
     doesn't exist. */
 juce::String gestureTrackKey (const juce::StringArray& activeTrackKeys, int track);
 juce::String activeTrackKey (const Song& song, int track);
+
+/** The file of an active track, seen from the folder of the song: so the user's settings of a track outlive a move of that
+    folder, and tracks that came or went beside it. */
+juce::String activeTrackFile (const Song& song, std::size_t track);

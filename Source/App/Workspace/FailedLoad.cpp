@@ -2,6 +2,7 @@
 
 #include "Analysis/BarGrid.h"
 #include "Basics/Placeholders.h"
+#include "Saving/AuditionGains.h"
 #include "Workspace/LoadHandOver.h"
 #include "Workspace/Workspace.h"
 
@@ -50,15 +51,9 @@ static juce::String sentenceOnDownbeat (const Song& song, int downbeat)
 /** The song goes on as it was measured before. */
 static void giveAudioBack (Workspace& workspace, QvxAudioLoader::Result audio)
 {
-    auto& mix = workspace.mix;
-    const auto mutes = mix.mutes, solos = mix.solos;
-    const auto gains = mix.gains;
-
     audio.error.clear();
-    mix.replaceMaterial (std::move (audio));
-    mix.mutes = mutes;
-    mix.solos = solos;
-    mix.gains = gains;
+    workspace.mix.returnMaterial (std::move (audio));
+    saveChangedGains (workspace.services, workspace.song, workspace.mix.gains);
     workspace.transitions.refreshMixPlan();
 
     workspace.view.assistant.setGridBeat (workspace.song.chosenDownbeat);
@@ -71,6 +66,7 @@ static void showUnmeasuredSong (Workspace& workspace, FinishedLoad& load)
     takeSongOver (workspace, load);
     workspace.song.isArranged = false;
     workspace.shelf.startSong();
+    workspace.mixSections.startSong ({});
     workspace.view.arrangeView.setTracks ({});
     workspace.view.arrangeView.setSongLoaded (false);
     workspace.transitions.refreshMixPlan();

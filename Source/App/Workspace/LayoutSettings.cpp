@@ -61,11 +61,12 @@ void wireLayoutSettings (Workspace& workspace)
     if (services.settings.has_value())
         showStoredLayout (services.settings->folder, arrange);
 
-    arrange.onTrackSortChanged = [&services] (QvxTrackSort::Mode mode)
+    arrange.onTrackSortChanged = [&workspace, &services] (QvxTrackSort::Mode mode)
     {
         logUserAction ("track sort changed", nameOf (mode));
-        // An order of one's own belongs to one song, so that the next start begins with the names.
+        // An order of one's own belongs to one song, so that the next song begins with the names.
         store (services, "trackSortOrder", mode == QvxTrackSort::byRole ? "role" : "name");
+        workspace.session.scheduleSessionSave();
     };
 
     arrange.onTrackHeadWidthChanged = [&services] (int width)

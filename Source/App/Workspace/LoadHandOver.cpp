@@ -4,6 +4,8 @@
 #include "Rows/BarCurves.h"
 #include "Rows/MaterialRows.h"
 #include "Rows/TrackPictures.h"
+#include "Saving/AuditionGains.h"
+#include "Saving/MixerSettings.h"
 #include "TrackCache/QvxDatabaseLedger.h"
 #include "Workspace/FailedLoad.h"
 #include "Workspace/SongReport.h"
@@ -53,9 +55,18 @@ static void showWhatWasRead (Workspace& workspace, const FinishedLoad& load)
 void takeSongOver (Workspace& workspace, FinishedLoad& load)
 {
     auto& song = workspace.song;
+    const auto& analysis = load.result.analysis;
+    const auto isSameGrid = juce::exactlyEqual (song.analysis.bpm, analysis.bpm)
+                            && juce::exactlyEqual (song.analysis.offsetSeconds, analysis.offsetSeconds);
 
-    workspace.transport.stop();
-    workspace.mix.replaceMaterial (std::move (load.result.audio));
+    if (! load.result.isReanalysis || ! isSameGrid) // else what plays goes on
+        workspace.transport.stop();
+
+    if (load.result.isReanalysis)
+        workspace.mix.returnMaterial (std::move (load.result.audio));
+    else
+        workspace.mix.replaceMaterial (std::move (load.result.audio));
+
     song.source = load.source;
     song.analysis = std::move (load.result.analysis);
     song.bars = lastSectionBar (song.analysis.sections.summaries);
@@ -73,6 +84,17 @@ void takeSongOver (Workspace& workspace, FinishedLoad& load)
     }
 }
 
+/** The tracks are set as the user left them, also while the song was being measured. */
+static void keepVolumes (Workspace& workspace, bool isSameAudio)
+{
+    auto& gains = workspace.mix.gains;
+
+    if (isSameAudio)
+        saveChangedGains (workspace.services, workspace.song, gains);
+    else
+        gains = loadAuditionGains (workspace.services, workspace.song);
+}
+
 /** A genre that was chosen while the song loaded counts more than the one in its session. */
 static void restoreChoices (Workspace& workspace, FinishedLoad& load)
 {
@@ -83,12 +105,16 @@ static void restoreChoices (Workspace& workspace, FinishedLoad& load)
         load.session->vocabulary = workspace.genreChoice.genreKey();
 
     workspace.session.restoreSessionState (*load.session);
+
+    if (! load.result.isReanalysis)
+        restoreMixer (load.session->mixer, workspace.song, workspace.mix, workspace.view.arrangeView);
 }
 
 static void showScreenOf (Workspace& workspace, const FinishedLoad& load)
 {
     auto& isArranged = workspace.song.isArranged;
-    isArranged = load.session.has_value() && load.session->screen != "assistant" && ! workspace.services.isReportRun();
+    isArranged = load.session.has_value() && load.session->screen != "assistant" && ! workspace.services.isReportRun()
+                 && ! workspace.song.isFullMix();
 
     workspace.view.showScreen (isArranged ? QvxMainView::arrangementScreen : QvxMainView::assistantScreen);
     workspace.view.assistant.goToStep (AssistantStep::grid);
@@ -118,6 +144,8 @@ static void keepInLibrary (Workspace& workspace, const FinishedLoad& load)
     const auto& result = load.result;
     const auto isCached = result.cacheKey.isNotEmpty() && result.entryBytes > 0;
 
+    workspace.session.saveSessionState(); // by itself, for it has to know whether it was kept
+
     // The disk is waited for once.
     library.inTransaction (
         [&]
@@ -131,8 +159,6 @@ static void keepInLibrary (Workspace& workspace, const FinishedLoad& load)
                     result.entryBytes);
             return true;
         });
-
-    workspace.session.saveSessionState(); // by itself, for it has to know whether it was kept
 
     if (library.isOpen() && workspace.song.source.folderId != 0)
         workspace.recentFolders.refreshRecentFolders();
@@ -159,9 +185,7 @@ static void logSong (const Workspace& workspace, const FinishedLoad& load)
 static void rememberFolder (Workspace& workspace)
 {
     auto& source = workspace.song.source;
-
-    if (source.mode == QvxAudioLoader::Mode::Stems)
-        source.folderId = workspace.services.library.rememberStemFolder (source.folder().getFullPathName());
+    source.folderId = workspace.services.library.rememberStemFolder (source.place().getFullPathName());
 }
 
 /** Versions that the user has rolled or edited are built anew on the same recipes. Without any, the new measurements may give
@@ -179,15 +203,18 @@ static void openSong (Workspace& workspace, FinishedLoad load)
 {
     const auto isReanalysis = load.result.isReanalysis;
     const auto isNewSong = ! isReanalysis || ! isUsable (workspace.song.analysis);
+    const auto shownBefore = workspace.shelf.getState().shownIndex;
 
     if (shouldKeepVersions (workspace, load))
         load.session = workspace.session.captureSessionState();
 
     takeSongOver (workspace, load);
+    keepVolumes (workspace, isReanalysis);
 
     if (isNewSong)
     {
         workspace.shelf.startSong();
+        workspace.mixSections.startSong (load.session ? load.session->mixSections : juce::var());
         workspace.choices.transitions.rollSourceByHand = false;
         workspace.view.arrangeView.resetTrackOrder();
     }
@@ -200,6 +227,8 @@ static void openSong (Workspace& workspace, FinishedLoad load)
     refreshAfterLoad (workspace, ! isNewSong || load.session.has_value());
     if (load.session.has_value())
         workspace.session.restoreShownCards (*load.session);
+    else if (! isNewSong && shownBefore <= (int) workspace.shelf.getState().cards.size())
+        workspace.shelf.selectVersion (shownBefore);
     syncAssistantAfterLoad (workspace, isReanalysis && load.result.fixedTempo);
 
     updateHeaderTexts (workspace);

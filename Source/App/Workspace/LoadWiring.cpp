@@ -63,6 +63,8 @@ static void connectFolders (Workspace& workspace)
         folders.forgetRecentFolder (index);
     };
 
+    assistant.onRecentFoldersSeen = [&folders = workspace.recentFolders] { folders.refreshRecentFolders(); };
+
     assistant.onExampleChosen = [&examples = workspace.examples] (int index)
     {
         logUserAction ("example chosen", index);

@@ -1,5 +1,4 @@
 #include "Rows/FindingRows.h"
-#include "Saving/AuditionGains.h"
 #include "Shelf/ShelfBuilder.h"
 #include "Workspace/LoadHandOver.h"
 #include "Workspace/Workspace.h"
@@ -53,7 +52,6 @@ void refreshAfterLoad (Workspace& workspace, bool keepChoices)
     arrange.setSongLoaded (isStems);
 
     workspace.shelf.clear();
-    workspace.mix.gains = loadAuditionGains (workspace.services, song);
 
     if (! keepChoices)
         chooseTargetBars (workspace);

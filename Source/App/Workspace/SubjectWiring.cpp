@@ -30,6 +30,7 @@ static void connectSaving (Workspace& workspace)
     workspace.shelf.onSessionChanged = save;
     workspace.gestureEdits.onSessionChanged = save;
     workspace.templates.onSessionChanged = save;
+    workspace.mixSections.onChanged = save;
     workspace.load.onSongLeaves = [&workspace] { workspace.session.saveSessionState(); };
 }
 
@@ -70,6 +71,7 @@ static void connectLoading (Workspace& workspace)
 static void connectProgram (Workspace& workspace)
 {
     workspace.settingsPage.onLanguageChanged = [&workspace] { refreshAllTexts (workspace); };
+    workspace.settingsPage.onDraggedFilesDeleted = [&workspace] { workspace.trackDrag.forgetTrackDrags(); };
     workspace.settingsPage.onTourWanted = [&workspace] { workspace.tour.startTour(); };
     workspace.settingsPage.onAboutWanted = [&workspace] { showAboutWindow (workspace.view, workspace.updates); };
     workspace.loopcloud.onLoopFolderChosen = [&workspace] { workspace.settingsPage.fillSettingsPage(); };

@@ -40,7 +40,7 @@ static void connectPlaying (Workspace& workspace)
     };
 }
 
-/** Each screen plays what it shows, and the grid check all tracks. */
+/** Each screen plays what it shows, and the grid check all tracks. The first step lists the songs that are there now. */
 static void connectScreens (Workspace& workspace)
 {
     const auto hasSilentTracks = [&mix = workspace.mix]
@@ -54,12 +54,15 @@ static void connectScreens (Workspace& workspace)
         if (workspace.view.getCurrentScreen() == QvxMainView::arrangementScreen && ! workspace.tour.isRunning())
             workspace.song.isArranged = true;
         workspace.session.scheduleSessionSave();
+        workspace.recentFolders.refreshRecentFolders();
     };
 
     workspace.view.onStepChanged = [&workspace, hasSilentTracks]
     {
         if (hasSilentTracks())
             workspace.mix.requestMix();
+
+        workspace.recentFolders.refreshRecentFolders();
     };
 }
 

@@ -74,7 +74,10 @@ public:
     TrackDragOut trackDrag { services, song, view, shelf, transitions };
     MidiDragOut midiDrag { services, song, choices, view, templateMenu };
 
-    SessionKeeper session { services, song, choices, view, templateMenu, genreChoice, shelf, rebuild };
+    MixSections mixSections { song, view };
+    SessionKeeper session {
+        services, song, choices, view, templateMenu, genreChoice, shelf, rebuild, mix, mixSections
+    };
 
     StemLoad load { services, song, choices, view, mix, transport };
     LoopcloudImport loopcloud { services, view, load };

@@ -59,8 +59,9 @@ public:
     /** Describes the file in German for the diagnostic report. */
     juce::String databaseReportText();
 
-    /** Puts a folder at the top of the recent ones. Returns its id, or 0. */
+    /** Puts a folder, or the file that a song is known by, at the top of the recent ones. Returns its id, or 0. */
     juce::int64 rememberStemFolder (const juce::String& folderPath);
+    bool moveStemFolder (juce::int64 folderId, const juce::String& folderPath); ///< all that is known of it goes along
     juce::int64 stemFolderId (const juce::String& folderPath) const; ///< 0 for a folder that isn't remembered
     std::vector<StemFolderRow> recentStemFolders (int count) const; ///< the last opened first
     bool updateStemFolderStats (juce::int64 folderId, int trackCount, int bars, double bpm);

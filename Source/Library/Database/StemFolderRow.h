@@ -2,7 +2,7 @@
 
 #include <JuceHeader.h>
 
-/** One source folder that was loaded before. */
+/** One source folder that was loaded before. A song that is one file, a finished mix or a session, stands here with that. */
 struct StemFolderRow
 {
     juce::int64 id = 0;

@@ -2,17 +2,29 @@
 
 static juce::int64 now() { return juce::Time::currentTimeMillis(); }
 
+static juce::String displayNameOf (const juce::String& folderPath)
+{
+    return juce::File::createFileWithoutCheckingPath (folderPath).getFileName();
+}
+
 juce::int64 QvxLibraryDatabase::rememberStemFolder (const juce::String& folderPath)
 {
-    const auto displayName = juce::File::createFileWithoutCheckingPath (folderPath).getFileName();
     write ("INSERT INTO stem_folders (folder_path, display_name, date_added, last_opened) "
            "VALUES (?1, ?2, ?3, ?3) ON CONFLICT(folder_path) DO UPDATE SET last_opened = ?3",
            folderPath,
-           displayName,
+           displayNameOf (folderPath),
            now());
 
     // A library that can't be written may still know the folder and its session.
     return stemFolderId (folderPath);
+}
+
+bool QvxLibraryDatabase::moveStemFolder (juce::int64 folderId, const juce::String& folderPath)
+{
+    return write ("UPDATE stem_folders SET folder_path = ?2, display_name = ?3 WHERE id = ?1",
+                  folderId,
+                  folderPath,
+                  displayNameOf (folderPath));
 }
 
 juce::int64 QvxLibraryDatabase::stemFolderId (const juce::String& folderPath) const
@@ -41,7 +53,7 @@ std::vector<StemFolderRow> QvxLibraryDatabase::recentStemFolders (int count) con
                           .bpm = columnNumber (folders, 7),
                           .dawExportPath = columnText (folders, 8),
                           .sessionState = columnText (folders, 9),
-                          .folderExists = juce::File::createFileWithoutCheckingPath (path).isDirectory() });
+                          .folderExists = juce::File::createFileWithoutCheckingPath (path).exists() });
     }
     return rows;
 }

@@ -28,6 +28,9 @@ static void visitFields (State& state, Visitor&& visit)
     visit ("visibleBars", state.visibleBars);
     visit ("corrections", state.corrections);
     visit ("shelf", state.shelf);
+    visit ("opened", state.opened);
+    visit ("mixer", state.mixer);
+    visit ("mixSections", state.mixSections);
 }
 
 /** Takes a value over into a field of its type: 96.0 is no integer and 1 no switch. */

@@ -6,6 +6,8 @@
 struct QvxSessionState
 {
     juce::String path; ///< the source folder
+    juce::var
+        opened; ///< the files and whole folders that were opened, as an array; earlier sessions are of the whole folder
     juce::String sourceKind = "stems"; ///< "stems", or "loopcloud" for a rendered session
     juce::String loopcloudSession; ///< its session file
     juce::String soundFolder; ///< the folder with its loops
@@ -31,6 +33,8 @@ struct QvxSessionState
     juce::String screen = "arrange"; ///< "arrange" or "assistant"
 
     juce::var corrections; ///< of tempo, bar one and roles, as an object; sessions of earlier versions have none
+    juce::var mixer; ///< mutes, solos and the order of the tracks, as an object; sessions of earlier versions have none
+    juce::var mixSections; ///< the edited sections of a finished mix, as an array; else nothing
     juce::var shelf; ///< the cards and the sections moved by hand, as an object; sessions of earlier versions have none
 
     /** The state as an object for JSON. */

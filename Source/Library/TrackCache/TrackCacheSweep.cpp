@@ -139,10 +139,11 @@ static void removeOldest (const Access& access, Ledger& ledger, juce::int64 limi
     }
 }
 
-Access openTrackCache (const juce::File& parentFolder, Ledger* ledger)
+Access openTrackCache (const juce::File& parentFolder, Ledger* ledger, juce::int64 limitBytes)
 {
     Access access;
     access.root = parentFolder.getChildFile ("track_cache");
+    access.limitBytes = limitBytes;
     access.enabled = ledger != nullptr;
 
     const auto report = sweepTrackCache (access, ledger);

@@ -15,9 +15,11 @@ struct SweepReport
 };
 } // namespace QvxTrackCache
 
-/** Gives access to the cache in the child "track_cache" of a folder, after a sweep. Without a ledger nothing new is
-    written into it. */
-QvxTrackCache::Access openTrackCache (const juce::File& parentFolder, QvxTrackCache::Ledger* ledger);
+/** Gives access to the cache in the child "track_cache" of a folder, after a sweep that leaves what fits into the limit.
+    Without a ledger nothing new is written into it. */
+QvxTrackCache::Access openTrackCache (const juce::File& parentFolder,
+                                      QvxTrackCache::Ledger* ledger,
+                                      juce::int64 limitBytes = QvxTrackCache::Access::defaultLimitBytes);
 
 /** Removes entries that were left incomplete a day ago or longer and, while the cache is larger than it may be, first those
     that the ledger doesn't know and then the least recently used. */

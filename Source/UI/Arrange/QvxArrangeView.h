@@ -85,6 +85,8 @@ public:
     void setTracks (std::vector<TrackViewRow> newTracks);
     void setTrackSortMode (QvxTrackSort::Mode mode);
     void resetTrackOrder(); ///< for another song: forgets the user's order and solos
+    void restoreTrackOrder (std::vector<juce::String> names, bool isShown); ///< the user's own
+    const TrackOrder& getTrackOrder() const { return trackOrder; }
     void setTrackMutes (std::vector<bool> mutes);
     void setTrackGains (std::vector<float> gains);
     void setSoloTracks (std::vector<bool> soloedTracks);

@@ -52,6 +52,15 @@ void QvxArrangeView::resetTrackOrder()
     ruler.setSortSelection (trackOrder.getMode());
 }
 
+void QvxArrangeView::restoreTrackOrder (std::vector<juce::String> names, bool isShown)
+{
+    ruler.setCustomSortAvailable (! names.empty());
+    trackOrder.setCustomOrder (std::move (names));
+
+    if (isShown)
+        setTrackSortMode (QvxTrackSort::custom);
+}
+
 void QvxArrangeView::rowMoved (int from, int to)
 {
     if (! trackOrder.moveRow (from, to, tracks))
@@ -60,6 +69,7 @@ void QvxArrangeView::rowMoved (int from, int to)
     ruler.setCustomSortAvailable (true);
     ruler.setSortSelection (QvxTrackSort::custom);
     showTrackOrder();
+    callSafely (onTrackSortChanged, QvxTrackSort::custom);
 }
 
 //==============================================================================

@@ -36,12 +36,21 @@ QvxGenreWindow::QvxGenreWindow()
 
 void QvxGenreWindow::connectControls()
 {
-    list.onGenreClicked = [this] (int index) { choose (index); };
+    list.onGenreClicked = [this] (int index)
+    {
+        keepDraft(); // a field reports its text later
+        choose (index);
+    };
     chips.onNameClicked = [this] (const juce::String& name) { toggleSectionName (name); };
-    nameField.onTextChange = [this] { updateButtons(); };
+    nameField.onTextChange = [this]
+    {
+        keepDraft();
+        updateButtons();
+    };
     sectionNameField.onReturnKey = [this] { addTypedSectionName(); };
     borrowDropdown.onChange = [this] (int index)
     {
+        keepDraft();
         updateButtons();
         callSafely (onBorrowChanged, index);
     };
@@ -49,7 +58,7 @@ void QvxGenreWindow::connectControls()
     newButton.onClick = [this] { startUnsavedGenre ({ TRANS ("New genre"), false, 0, {} }); };
     removeButton.onClick = [this] { removeGenre(); };
     duplicateButton.onClick = [this] { duplicateGenre(); };
-    revertButton.onClick = [this] { showSelectedGenre(); };
+    revertButton.onClick = [this] { revertGenre(); };
     saveButton.onClick = [this] { saveGenre(); };
     closeButton.onClick = [this] { closeAndNotify(); };
 }
@@ -87,18 +96,34 @@ static void addMissingNames (juce::StringArray& names, const juce::StringArray& 
             names.addIfNotAlreadyThere (trimmed);
 }
 
+/** The chosen place if that genre is there still, else the first genre of its name, else the first one. */
+int QvxGenreWindow::placeOf (const juce::String& name) const
+{
+    if (genres.empty() || (chosenGenre() != nullptr && chosenGenre()->name == name))
+        return genres.empty() ? -1 : chosen;
+
+    const auto sameName = std::ranges::find (genres, name, &Genre::name);
+    return sameName == genres.end() ? 0 : static_cast<int> (sameName - genres.begin());
+}
+
 void QvxGenreWindow::setGenres (std::vector<Genre> newGenres)
 {
-    const auto nameBefore = chosenGenre() != nullptr ? chosenGenre()->name : juce::String();
+    const auto nameBefore = chosenGenre() == nullptr ? juce::String() : isSaving ? getGenreName() : chosenGenre()->name;
+    const auto wasNewChosen = isUnsavedChosen();
+    auto newGenre = unsaved >= 0 ? std::optional (genres[unsaved]) : std::nullopt;
+
+    if (isSaving)
+        drafts.erase (draftKey());
+    if (isSaving && wasNewChosen)
+        newGenre.reset();
+
     genres = std::move (newGenres);
     unsaved = -1;
+    if (newGenre)
+        insertUnsavedGenre (*newGenre);
 
-    const auto isStillThere = chosenGenre() != nullptr && chosenGenre()->name == nameBefore && nameBefore.isNotEmpty();
-    if (! isStillThere)
-    {
-        const auto sameName = std::ranges::find (genres, nameBefore, &Genre::name);
-        chosen = genres.empty() ? -1 : sameName == genres.end() ? 0 : static_cast<int> (sameName - genres.begin());
-    }
+    chosen = newGenre && wasNewChosen ? unsaved : placeOf (nameBefore);
+    dropDraftsOfMissingGenres();
     showSelectedGenre();
 }
 
@@ -138,12 +163,14 @@ void QvxGenreWindow::showSelectedGenre()
 {
     picked.clear();
     nameField.setText ({}, false);
-    if (const auto* genre = chosenGenre())
+    if (const auto* stored = chosenGenre())
     {
-        nameField.setText (genre->name, false);
-        borrowDropdown.setSelectedIndex (genre->borrowIndex, false);
-        addMissingNames (picked, genre->sectionNames);
-        if (! genre->builtIn)
+        const auto draft = stored->builtIn ? drafts.end() : drafts.find (draftKey());
+        const auto& genre = draft != drafts.end() ? draft->second : *stored;
+        nameField.setText (genre.name, false);
+        borrowDropdown.setSelectedIndex (genre.borrowIndex, false);
+        addMissingNames (picked, genre.sectionNames);
+        if (! genre.builtIn)
             addMissingNames (choices, picked);
     }
 
@@ -197,77 +224,6 @@ void QvxGenreWindow::updateButtons()
     chips.show (isBuiltInChosen() ? picked : choices, picked, isOwn);
     layoutChips();
     repaint();
-}
-
-//==============================================================================
-void QvxGenreWindow::startUnsavedGenre (Genre genre)
-{
-    if (unsaved >= 0)
-        genres.erase (genres.begin() + unsaved);
-
-    const auto firstBuiltIn = std::ranges::find (genres, true, &Genre::builtIn);
-    unsaved = static_cast<int> (firstBuiltIn - genres.begin());
-    genre.builtIn = false;
-    genres.insert (firstBuiltIn, std::move (genre));
-    choose (unsaved);
-}
-
-void QvxGenreWindow::dropUnsavedGenre()
-{
-    genres.erase (genres.begin() + unsaved);
-    unsaved = -1;
-    choose (genres.empty() ? -1 : 0);
-}
-
-void QvxGenreWindow::duplicateGenre()
-{
-    if (chosenGenre() == nullptr)
-        return;
-
-    auto copy = *chosenGenre();
-    copy.name = fillPlaceholders (TRANS ("NAME copy"), { { "NAME", copy.name } });
-    startUnsavedGenre (std::move (copy));
-}
-
-void QvxGenreWindow::saveGenre()
-{
-    if (validationMessage().isNotEmpty())
-        return;
-
-    const auto borrowIndex = borrowDropdown.getSelectedIndex();
-    if (isUnsavedChosen())
-        callSafely (onCreate, getGenreName(), borrowIndex, picked);
-    else
-        callSafely (onSave, chosen, getGenreName(), borrowIndex, picked);
-}
-
-void QvxGenreWindow::removeGenre()
-{
-    if (isUnsavedChosen())
-        dropUnsavedGenre();
-    else if (isOwnChosen())
-        callSafely (onDelete, chosen);
-}
-
-void QvxGenreWindow::toggleSectionName (const juce::String& name)
-{
-    if (picked.contains (name))
-        picked.removeString (name);
-    else
-        picked.add (name);
-    updateButtons();
-}
-
-void QvxGenreWindow::addTypedSectionName()
-{
-    const auto typed = juce::StringArray (sectionNameField.getText().trim());
-    if (! isOwnChosen() || typed[0].isEmpty())
-        return;
-
-    addMissingNames (choices, typed);
-    addMissingNames (picked, typed);
-    sectionNameField.clear();
-    updateButtons();
 }
 
 bool QvxGenreWindow::keyPressed (const juce::KeyPress& key) { return isOpen() && FadingPanel::keyPressed (key); }

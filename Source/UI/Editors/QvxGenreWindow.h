@@ -10,8 +10,8 @@
 /** The genre editor. A genre of the user's own has section names of its own and borrows everything that was measured from
     a built-in genre: each of its names takes one place of that genre.
 
-    The window stores the genres. It hears what the user wants by the callbacks and answers with `setGenres`; what is typed
-    and picked here is lost when another genre is chosen. */
+    The window stores the genres. It hears what the user wants by the callbacks and answers with `setGenres`. What is typed
+    and picked here stays with its genre until that is saved, reverted or removed. */
 class QvxGenreWindow : public FadingPanel
 {
 public:
@@ -24,8 +24,8 @@ public:
 
     QvxGenreWindow();
 
-    /** Takes the stored genres, the user's own first; a new one that was not stored is gone. The chosen genre stays chosen
-        if one of its name is there. */
+    /** Takes the stored genres, the user's own first; a new one that was not stored stays among them. The chosen genre stays
+        chosen if one of its name is there. */
     void setGenres (std::vector<Genre> newGenres);
 
     /** The built-in genres to borrow from. */
@@ -66,11 +66,18 @@ private:
     bool isOwnChosen() const { return chosenGenre() != nullptr && ! chosenGenre()->builtIn; }
     bool isUnsavedChosen() const { return chosen >= 0 && chosen == unsaved; }
 
+    int placeOf (const juce::String& name) const;
     void choose (int index);
     void showSelectedGenre();
     void scrollToChosen();
     void updateButtons();
 
+    juce::String draftKey() const;
+    void keepDraft();
+    void dropDraftsOfMissingGenres();
+    void revertGenre();
+
+    void insertUnsavedGenre (Genre genre);
     void startUnsavedGenre (Genre genre);
     void dropUnsavedGenre();
     void duplicateGenre();
@@ -95,6 +102,9 @@ private:
 
     std::vector<Genre> genres; ///< own ones, a new one that is not stored yet, built-in ones
     int unsaved = -1; ///< place of the new one
+    std::map<juce::String, Genre>
+        drafts; ///< what was changed and not saved, by the genre's name; that of the new one is empty
+    bool isSaving = false; ///< the genres that come now hold the chosen one as it is shown
     int chosen = -1;
     juce::StringArray places; ///< section names of the borrowed genre
     juce::StringArray choices; ///< section names to pick from

@@ -49,6 +49,7 @@ void QvxAssistantView::connectSteps()
     dropStep.cancelButton.onClick = passOnTo (onCancelLoad);
     dropStep.recentFolders.onFolderChosen = passOnTo (onRecentFolderChosen);
     dropStep.recentFolders.onFolderForgotten = passOnTo (onRecentFolderForgotten);
+    dropStep.recentFolders.onSeen = passOnTo (onRecentFoldersSeen);
     dropStep.exampleTiles.onExampleChosen = passOnTo (onExampleChosen);
     dropStep.exampleTiles.onDownloadCancelled = passOnTo (onExampleCancelled);
 
@@ -237,20 +238,6 @@ void QvxAssistantView::setTemplateItems (const juce::StringArray& items, const j
 
 //==============================================================================
 /** The space bar plays what the step is about. */
-bool QvxAssistantView::keyPressed (const juce::KeyPress& key)
-{
-    if (key != juce::KeyPress (juce::KeyPress::spaceKey))
-        return false;
-
-    if (currentStep == AssistantStep::grid && onAudition != nullptr)
-        callSafely (onAudition, ! gridStep.gridCheck.isListening());
-    else if (currentStep == AssistantStep::roles && onPlayAll != nullptr)
-        callSafely (onPlayAll, ! roleStep.isPlayingAll());
-    else
-        return false;
-    return true;
-}
-
 //==============================================================================
 void QvxAssistantView::resized()
 {

@@ -25,6 +25,7 @@ public:
     std::function<void()> onCancelLoad;
     std::function<void (int)> onRecentFolderChosen;
     std::function<void (int)> onRecentFolderForgotten;
+    std::function<void()> onRecentFoldersSeen; ///< they may be others by now
     std::function<void (int)> onExampleChosen; ///< to download or to load
     std::function<void (int)> onExampleCancelled;
 
@@ -45,6 +46,7 @@ public:
     std::function<void (double)> onSectionsSeek;
     std::function<void (bool)> onGridConfirmed;
     std::function<void()> onSaveAsTemplate;
+    std::function<bool()> onSectionsUndo; ///< returns whether there was something to undo
 
     // Template and length.
     std::function<void (int)> onTemplateChosen;

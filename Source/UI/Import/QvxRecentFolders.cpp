@@ -2,7 +2,6 @@
 
 #include "Basics/LocalDay.h"
 #include "Basics/Placeholders.h"
-#include "Kit/Callbacks.h"
 #include "Kit/Lettering.h"
 #include "Kit/Marks.h"
 #include "Kit/Palette.h"

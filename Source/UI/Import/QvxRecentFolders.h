@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Import/ClickableRows.h"
+#include "Kit/Callbacks.h"
 
 /** The stem folders that were loaded before. A click on one loads it again, its cross takes it off the list. */
 class QvxRecentFolders : public ClickableRows
@@ -19,6 +20,8 @@ public:
     std::function<void (int)> onFolderChosen;
     std::function<void (int)> onFolderForgotten;
 
+    std::function<void()> onSeen; ///< the user turns to the list: a drive may have been connected since
+
     /** Shows the first ten of the folders. */
     void setFolders (std::vector<Entry> newFolders);
     int getNumFolders() const { return static_cast<int> (folders.size()); }
@@ -28,6 +31,7 @@ public:
     /** How many of the folders fit into a height. */
     static int visibleRowCount (int height, int count);
 
+    void mouseEnter (const juce::MouseEvent&) override { callSafely (onSeen); }
     void paint (juce::Graphics& g) override;
 
 private:

@@ -19,6 +19,10 @@ public:
     /** Takes over the order that the user has made by dragging a row; returns false for a row that doesn't exist. */
     bool moveRow (int from, int to, const std::vector<TrackViewRow>& tracks);
 
+    /** The names of the tracks as the user last dragged them; empty before. */
+    const std::vector<juce::String>& getCustomOrder() const { return customOrderNames; }
+    void setCustomOrder (std::vector<juce::String> names) { customOrderNames = std::move (names); }
+
     /** Forgets the user's own order, as for another piece. */
     void reset();
 

@@ -54,3 +54,19 @@ TEST (DroppedPaths, TellsStemsMixesAndSessionsApart)
         EXPECT_EQ (dropped.isOneSession, isOneSession);
     }
 }
+
+TEST (DroppedPaths, ASongIsReopenedByWholeFoldersAndSingleFiles)
+{
+    const TemporaryFolder folder;
+    juce::StringArray files;
+
+    for (const auto* name :
+         { "whole/Kick.wav", "whole/Bass.wav", "part/Kick.wav", "part/Left out.wav", "part/Vox.wav" })
+    {
+        folder.file (name).create();
+        files.add (folder.file (name).getFullPathName());
+    }
+
+    files.remove (3);
+    EXPECT_EQ (pathsToReopen (files), juce::StringArray (folder.file ("whole").getFullPathName(), files[2], files[3]));
+}

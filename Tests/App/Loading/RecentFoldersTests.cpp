@@ -1,3 +1,4 @@
+#include "Loading/StoredSession.h"
 #include "LoadingSubjects.h"
 
 namespace
@@ -68,8 +69,28 @@ TEST_F (RecentFoldersTest, ALoopcloudSessionIsRenderedAgainWhileItIsThere)
 
     sessionFile.deleteFile();
     recentFolders.openRecentFolder (0);
-    EXPECT_EQ (load.getLastSource().name, "song");
+    EXPECT_EQ (load.getLastSource().folder(), folder.file ("song"));
+    EXPECT_EQ (load.getLastSource().loopcloudSession, sessionFile);
     waitForLoad();
+}
+
+TEST_F (RecentFoldersTest, TheWorkOnALoopcloudSessionBelongsToItsFile)
+{
+    SongSource source;
+    source.loopcloudSession = folder.file ("a.lcsession");
+    QvxSessionState session;
+    session.loopcloudSession = source.loopcloudSession.getFullPathName();
+
+    // Earlier versions knew it by the rendered files, and each change of the session made others.
+    for (const auto bars : { 64, 72 })
+    {
+        session.targetBars = bars;
+        remember ("rendered " + juce::String (bars), &session);
+    }
+
+    source.files = { folder.file ("rendered anew/Kick.wav").getFullPathName() };
+    EXPECT_EQ (readStoredSession (services, source)->targetBars, 72);
+    EXPECT_EQ (services.library.recentStemFolders (1)[0].folderPath, session.loopcloudSession);
 }
 
 TEST_F (RecentFoldersTest, AFolderThatIsGoneIsToldAndCanBeForgotten)
@@ -77,7 +98,7 @@ TEST_F (RecentFoldersTest, AFolderThatIsGoneIsToldAndCanBeForgotten)
     remember ("gone");
     recentFolders.openRecentFolder (0);
     recentFolders.openRecentFolder (1);
-    EXPECT_EQ (warnings, juce::StringArray ("No stems found"));
+    EXPECT_EQ (warnings, juce::StringArray ("This song isn't there"));
 
     recentFolders.forgetRecentFolder (1);
     EXPECT_EQ (services.library.recentStemFolders (10).size(), 1u);

@@ -84,6 +84,18 @@ TEST_F (SettingsPageTest, ChangesAreStoredAndApplied)
     EXPECT_EQ ((int) stored ("trackCacheLimitGb"), 4);
 }
 
+TEST_F (SettingsPageTest, DeletesWhatOtherProgramsWereGivenOnlyAfterAQuestion)
+{
+    const auto dragged = trackDragFolder (services).getChildFile ("drag-1/Bass.wav");
+    dragged.create();
+
+    use ("Clear caches now", {});
+    use ("Dragged files", {});
+    EXPECT_TRUE (dragged.exists());
+    accept();
+    EXPECT_FALSE (dragged.exists());
+}
+
 TEST_F (SettingsPageTest, SpeaksTheChosenLanguageWithTheSameKeys)
 {
     view.settingsPanel.showPage (2);

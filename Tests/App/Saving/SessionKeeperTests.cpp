@@ -41,7 +41,10 @@ protected:
     GenreChoice genreChoice { services, choices, view, templateMenu };
     VersionBuilder builder { song, choices, templateMenu, shelf };
     ShelfRebuild rebuild { song, choices, view, templateMenu, shelf, builder };
-    SessionKeeper keeper { services, song, choices, view, templateMenu, genreChoice, shelf, rebuild };
+    AudioOutput output { services };
+    PreviewMix mix { services, song, view, shelf, output };
+    MixSections mixSections { song, view };
+    SessionKeeper keeper { services, song, choices, view, templateMenu, genreChoice, shelf, rebuild, mix, mixSections };
 };
 
 TEST_F (SessionKeeperTests, BringsBackHowTheUserLeftTheSong)
@@ -173,6 +176,18 @@ TEST_F (SessionKeeperTests, LeavesWhatAnotherProgramHasStoredUntilSomethingChang
     services.library.storeSessionState (id, "later work");
     keeper.saveSessionState();
     EXPECT_EQ (services.library.readStoredSession (id), "later work");
+
+    choices.proposal.targetBars = 72;
+    keeper.saveSessionState();
+    EXPECT_EQ (storedSession().targetBars, 72);
+}
+
+TEST_F (SessionKeeperTests, StoresASongAgainThatWasTakenOffTheListWhenItChanges)
+{
+    keeper.saveSessionState();
+    services.library.deleteStemFolder (song.source.folderId);
+    keeper.saveSessionState();
+    EXPECT_TRUE (services.library.recentStemFolders (10).empty());
 
     choices.proposal.targetBars = 72;
     keeper.saveSessionState();

@@ -57,6 +57,9 @@ protected:
     ShelfSettings settings { services, song, choices, view, templateMenu, genreChoice, rebuild };
     VersionDice dice { song, choices, view, templateMenu, shelf, builder };
     BoundaryEdits boundaries { choices, view, templateMenu, shelf, rebuild };
-    SessionKeeper keeper { services, song, choices, view, templateMenu, genreChoice, shelf, rebuild };
+    AudioOutput output { services };
+    PreviewMix mix { services, song, view, shelf, output };
+    MixSections mixSections { song, view };
+    SessionKeeper keeper { services, song, choices, view, templateMenu, genreChoice, shelf, rebuild, mix, mixSections };
     bool isMeasuring = false;
 };

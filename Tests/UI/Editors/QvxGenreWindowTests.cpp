@@ -106,6 +106,35 @@ TEST_F (QvxGenreWindowTest, StoresANewGenreOnceItHasANameAndSectionNames)
     EXPECT_EQ (panel.validationMessage(), "Electronic has 6 places to borrow, and you gave 7 names.");
 }
 
+TEST_F (QvxGenreWindowTest, WhatWasTypedStaysWithItsGenreUntilItIsSavedOrReverted)
+{
+    click ("New genre");
+    typeSectionName ("Lift");
+    field ("The name of this genre").setText ("Night bus");
+    clickGenre (1);
+    typeSectionName ("Dawn");
+    panel.setGenres (storedGenres); // as when the panel opens again
+    EXPECT_TRUE (panel.getSectionNames().contains ("Dawn"));
+
+    clickGenre (3);
+    EXPECT_EQ (panel.getGenreName(), "Night bus");
+    EXPECT_EQ (panel.getSectionNames(), juce::StringArray ("Lift"));
+
+    panel.onCreate = [this] (const juce::String& name, int borrowIndex, const juce::StringArray& words)
+    {
+        auto genres = storedGenres;
+        genres.insert (genres.begin() + 2, { name, false, borrowIndex, words });
+        panel.setGenres (genres);
+    };
+    click ("Save");
+    EXPECT_EQ (panel.getGenreName(), "Night bus");
+
+    clickGenre (1);
+    EXPECT_TRUE (panel.getSectionNames().contains ("Dawn"));
+    click ("Revert");
+    EXPECT_FALSE (panel.getSectionNames().contains ("Dawn"));
+}
+
 TEST_F (QvxGenreWindowTest, ChangesAndDeletesOwnGenresOnly)
 {
     clickGenre (2);

@@ -1,0 +1,112 @@
+#include "Editors/QvxGenreWindow.h"
+
+#include "Basics/Placeholders.h"
+#include "Kit/Callbacks.h"
+
+// What the user makes of the genres.
+
+static constexpr auto newGenreKey = ""; ///< no stored genre has this name
+
+juce::String QvxGenreWindow::draftKey() const { return isUnsavedChosen() ? newGenreKey : chosenGenre()->name; }
+
+void QvxGenreWindow::keepDraft()
+{
+    if (isOwnChosen())
+        drafts[draftKey()] = { nameField.getText(), false, borrowDropdown.getSelectedIndex(), picked };
+}
+
+void QvxGenreWindow::dropDraftsOfMissingGenres()
+{
+    std::erase_if (drafts,
+                   [this] (const auto& draft) {
+                       return draft.first == newGenreKey ? unsaved < 0
+                                                         : ! std::ranges::count (genres, draft.first, &Genre::name);
+                   });
+}
+
+void QvxGenreWindow::revertGenre()
+{
+    drafts.erase (draftKey());
+    showSelectedGenre();
+}
+
+//==============================================================================
+void QvxGenreWindow::insertUnsavedGenre (Genre genre)
+{
+    const auto firstBuiltIn = std::ranges::find (genres, true, &Genre::builtIn);
+    unsaved = static_cast<int> (firstBuiltIn - genres.begin());
+    genre.builtIn = false;
+    genres.insert (firstBuiltIn, std::move (genre));
+}
+
+void QvxGenreWindow::startUnsavedGenre (Genre genre)
+{
+    if (unsaved >= 0)
+        genres.erase (genres.begin() + unsaved);
+
+    drafts.erase (newGenreKey);
+    insertUnsavedGenre (std::move (genre));
+    choose (unsaved);
+}
+
+void QvxGenreWindow::dropUnsavedGenre()
+{
+    genres.erase (genres.begin() + unsaved);
+    drafts.erase (newGenreKey);
+    unsaved = -1;
+    choose (genres.empty() ? -1 : 0);
+}
+
+void QvxGenreWindow::duplicateGenre()
+{
+    if (chosenGenre() == nullptr)
+        return;
+
+    auto copy = *chosenGenre();
+    copy.name = fillPlaceholders (TRANS ("NAME copy"), { { "NAME", copy.name } });
+    startUnsavedGenre (std::move (copy));
+}
+
+void QvxGenreWindow::saveGenre()
+{
+    if (validationMessage().isNotEmpty())
+        return;
+
+    const juce::ScopedValueSetter saving (isSaving, true);
+    const auto borrowIndex = borrowDropdown.getSelectedIndex();
+    if (isUnsavedChosen())
+        callSafely (onCreate, getGenreName(), borrowIndex, picked);
+    else
+        callSafely (onSave, chosen, getGenreName(), borrowIndex, picked);
+}
+
+void QvxGenreWindow::removeGenre()
+{
+    if (isUnsavedChosen())
+        dropUnsavedGenre();
+    else if (isOwnChosen())
+        callSafely (onDelete, chosen);
+}
+
+void QvxGenreWindow::toggleSectionName (const juce::String& name)
+{
+    if (picked.contains (name))
+        picked.removeString (name);
+    else
+        picked.add (name);
+    keepDraft();
+    updateButtons();
+}
+
+void QvxGenreWindow::addTypedSectionName()
+{
+    const auto typed = sectionNameField.getText().trim();
+    if (! isOwnChosen() || typed.isEmpty())
+        return;
+
+    choices.addIfNotAlreadyThere (typed);
+    picked.addIfNotAlreadyThere (typed);
+    sectionNameField.clear();
+    keepDraft();
+    updateButtons();
+}

@@ -1,0 +1,43 @@
+#include "App/Support/TestWorkspace.h"
+#include "Support/CapturedLog.h"
+#include "TrackCache/QvxDatabaseLedger.h"
+
+TEST (Services, AStartKeepsACacheWithinItsLimitAndAllThatOtherProgramsWereGiven)
+{
+    const TemporaryFolder home;
+    const CapturedLog log;
+    juce::Array<juce::File> kept;
+
+    {
+        TestWorkspace program (home);
+        auto& services = program.workspace.services;
+        writeSetting (*services.settings, "trackCacheLimitGb", 16);
+
+        // Two songs of 6 GB, as far as the ledger knows.
+        for (const auto* song : { "a", "b" })
+        {
+            kept.add (services.trackCache.entryFolder (song));
+            kept.getLast().createDirectory();
+            QvxDatabaseLedger (services.library).recordUse (song, kept.getLast().getFullPathName(), 6LL << 30);
+        }
+
+        for (const auto& file : { trackDragFolder (services).getChildFile ("drag-1/Bass.wav"),
+                                  midiDragFolder (services).getChildFile ("techno.mid") })
+        {
+            file.create();
+            file.setLastModificationTime (juce::Time::getCurrentTime() - juce::RelativeTime::days (400));
+            kept.add (file);
+        }
+    }
+
+    TestWorkspace program (home);
+    for (const auto& file : kept)
+        EXPECT_TRUE (file.exists()) << file.getFullPathName();
+
+    EXPECT_EQ (program.workspace.services.trackCache.limitBytes, 16LL << 30);
+    clearTrackCacheNow (program.workspace.services);
+    EXPECT_FALSE (kept[0].exists());
+    EXPECT_TRUE (kept[2].exists());
+    clearDragCaches (program.workspace.services);
+    EXPECT_FALSE (kept[2].exists() || kept[3].exists());
+}
