@@ -85,7 +85,7 @@ public:
     void setTracks (std::vector<TrackViewRow> newTracks);
     void setTrackSortMode (QvxTrackSort::Mode mode);
     void resetTrackOrder(); ///< for another song: forgets the user's order and solos
-    void restoreTrackOrder (std::vector<juce::String> names, bool isShown); ///< the user's own
+    void restoreTrackOrder (std::vector<juce::String> names, bool isShown); ///< the user's own, before its tracks are set
     const TrackOrder& getTrackOrder() const { return trackOrder; }
     void setTrackMutes (std::vector<bool> mutes);
     void setTrackGains (std::vector<float> gains);

@@ -57,8 +57,8 @@ void QvxArrangeView::restoreTrackOrder (std::vector<juce::String> names, bool is
     ruler.setCustomSortAvailable (! names.empty());
     trackOrder.setCustomOrder (std::move (names));
 
-    if (isShown)
-        setTrackSortMode (QvxTrackSort::custom);
+    if (isShown && trackOrder.setMode (QvxTrackSort::custom))
+        ruler.setSortSelection (QvxTrackSort::custom);
 }
 
 void QvxArrangeView::rowMoved (int from, int to)
