@@ -142,7 +142,7 @@ void TemplateSaving::offerTemplateCard()
     source = Source::versionCard;
     overlay.setSummary ({});
 
-    auto made = checkVersionAsTemplate (templateMenu.templateForKey (key), card.version.sections, card.version.bars);
+    auto made = checkVersionAsTemplate (card.recipe.plan, card.version.sections, card.version.bars);
 
     if (! services.library.isOpen())
         made.refusal = TRANS ("The template library is not open.");

@@ -215,13 +215,12 @@ void StemLoad::measureAgain (const AnalysisRequest& request, const std::vector<R
     else if (! tempo && source.tempoHint > 0)
         tempo = { source.tempoHint, 0 };
 
-    if (! begin (
-            { .source = source, .vocabulary = vocabulary, .keepsChoices = ! roles.empty() || request.downbeat >= 0 },
-            TRANS ("Could not start the analysis"),
-            source.name,
-            tempo,
-            downbeat,
-            vocabulary))
+    if (! begin ({ .source = source, .vocabulary = vocabulary },
+                 TRANS ("Could not start the analysis"),
+                 source.name,
+                 tempo,
+                 downbeat,
+                 vocabulary))
         return;
 
     running->rolesBefore = rolesOf (song.audio.tracks);
@@ -262,7 +261,6 @@ std::optional<FinishedLoad> StemLoad::takeFinishedLoad()
     load.result = ended->job.takeResult();
     load.result.cancelled |= ended->job.isCancelled();
     load.genreChosenMeanwhile = ended->choices.genre != choices.genre;
-    load.keepsChoices &= ended->choices.proposal == choices.proposal;
     load.milliseconds = juce::Time::getMillisecondCounterHiRes() - beganAt;
 
     showLoadEnd (view, stageOf (load.result, song));

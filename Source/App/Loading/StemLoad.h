@@ -17,8 +17,6 @@ struct FinishedLoad
     std::optional<Corrections::Grid> grid; ///< that the user gave in that session
     bool isReopening = false; ///< the user wants that session back
     tarnik::Vocabulary vocabulary = tarnik::Vocabulary::Electronic; ///< whose tables the analysis used
-    bool keepsChoices =
-        false; ///< only roles or bar one changed, and nothing that versions are built from was chosen since
     bool genreChosenMeanwhile = false; ///< the user chose another genre since the load began
     double milliseconds = 0; ///< since the load began; for an analysis since that of its song
 };

@@ -34,15 +34,7 @@ void TransitionPlan::refreshMixPlan()
 
     if (const auto* version = shelf.shownVersion())
     {
-        auto plan = planGestures (*version);
-        juce::StringArray notes;
-        applyGestureOverridesAndPrune (shelf.shownGestureOverrides(), plan, activeTrackKeys (song), &notes);
-
-        for (const auto& note : notes)
-            juce::Logger::writeToLog (note);
-
-        applyGestureOverrides (shelf.shownGestureOverrides(), plan, activeTrackKeys (song));
-        mix.gesturePlan = std::move (plan);
+        mix.gesturePlan = gesturePlanWithOverrides (*version);
         swells.requestSwellClips();
     }
     else
@@ -113,7 +105,8 @@ void TransitionPlan::pushGestureMarks()
     auto badges = versionTransitionBadges (song, mix.gesturePlan, *version);
 
     // Sweeps stay in the plan when they are off.
-    for (const auto& edit : shelf.shownGestureOverrides())
+    for (const auto& edit :
+         fittingGestureOverrides (shelf.shownGestureOverrides(), planGestures (*version), activeTrackKeys (song)))
         if (! edit.on && edit.kind != "filter")
             for (size_t track = 0; track < badges.size(); ++track)
                 if (activeTrackKey (song, (int) track) == edit.track)

@@ -5,12 +5,10 @@
 
 BoundaryEdits::BoundaryEdits (Choices& choicesToUse,
                               QvxMainView& viewToUse,
-                              TemplateMenu& templateMenuToUse,
                               VersionShelf& shelfToUse,
                               ShelfRebuild& rebuildToUse)
     : choices (choicesToUse),
       view (viewToUse),
-      templateMenu (templateMenuToUse),
       shelf (shelfToUse),
       rebuild (rebuildToUse)
 {
@@ -21,17 +19,18 @@ void BoundaryEdits::checkBoundaryDrag (bool accept, bool explain)
     const auto& state = shelf.getState();
     const auto* version = shelf.shownVersion();
     const auto notice = rulerNoticeTexts (state.handPlanEvent, version);
+    const auto* card = state.shownCard();
+    const auto hasMovedSections = card != nullptr && ! card->recipe.handLengths.empty();
     std::vector<int> movedStarts;
 
     if (accept && version != nullptr)
-        movedStarts =
-            movedBoundaryStarts (*version, templateMenu.templateForKey (state.shownCard()->recipe.templateId));
+        movedStarts = movedBoundaryStarts (*version, card->recipe.plan);
 
     auto& ruler = view.arrangeView.getRuler();
     ruler.setPlanGeneration (++planGeneration);
     ruler.setBoundaryEditable (accept);
-    ruler.setResetVisible (accept && ! state.handPlan.isEmpty());
-    ruler.setBoundaryLockReason (explain && ! accept ? boundaryLockReason (state.shownCard()) : juce::String());
+    ruler.setResetVisible (accept && hasMovedSections);
+    ruler.setBoundaryLockReason (explain && ! accept ? boundaryLockReason (card) : juce::String());
     ruler.setMovedBoundaries (std::move (movedStarts));
     ruler.showNotice (notice.text, notice.explanation);
     callSafely (onRulerChanged);
@@ -66,26 +65,26 @@ void BoundaryEdits::dropSectionBoundary (int generation, int boundary, int start
     if (move.refusal.isNotEmpty())
         return logDroppedDrag (move.refusal);
 
-    const auto& key = choices.proposal.templateKey;
+    const auto& key = card.recipe.templateId;
     juce::Logger::writeToLog ("Proposal | section boundary moved | boundary " + juce::String (boundary) + " | start "
                               + juce::String (version->sections[(size_t) boundary].startBar) + " -> "
                               + juce::String (startBar) + " | lengths " + sectionLengthsText (move.lengths)
                               + " | template " + key + " | card " + card.title());
 
     rebuild.markShownCardForReselect (false);
-    shelf.setHandPlan ({ move.lengths, handPlanContextFor (key, templateMenu.templateForKey (key), choices) }, {});
+    shelf.setHandPlan ({ move.lengths, handPlanContextFor (key, card.recipe.plan, choices) }, {});
     rebuild.rebuildVersions();
 }
 
 void BoundaryEdits::resetHandPlanByHand()
 {
-    const auto& plan = shelf.getState().handPlan;
+    const auto* card = shelf.getState().shownCard();
 
-    if (plan.isEmpty())
+    if (card == nullptr || card->recipe.handLengths.empty())
         return;
 
     juce::Logger::writeToLog ("Proposal | hand-drawn sections reset | by hand | were "
-                              + sectionLengthsText (plan.lengths));
+                              + sectionLengthsText (card->recipe.handLengths));
     rebuild.markShownCardForReselect (false);
     shelf.setHandPlan ({}, "reset");
     rebuild.rebuildVersions();

@@ -31,11 +31,11 @@ void applyGestureOverrides (const std::vector<GestureOverride>& edits,
                             tarnik::gestures::Gestures& plan,
                             const juce::StringArray& trackKeys);
 
-/** Forgets the edits of transitions that aren't planned any more, and adds a line for the log for each. */
-void applyGestureOverridesAndPrune (std::vector<GestureOverride>& edits,
-                                    const tarnik::gestures::Gestures& plan,
-                                    const juce::StringArray& trackKeys,
-                                    juce::StringArray* notes = nullptr);
+/** The edits of transitions that are planned. A card keeps the others as well, since a switch or another length may bring their
+    transitions back. */
+std::vector<GestureOverride> fittingGestureOverrides (const std::vector<GestureOverride>& edits,
+                                                      const tarnik::gestures::Gestures& plan,
+                                                      const juce::StringArray& trackKeys);
 
 /** The edits as sessions store them. */
 juce::var writeGestureOverrides (const std::vector<GestureOverride>& edits);

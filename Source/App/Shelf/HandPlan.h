@@ -55,3 +55,7 @@ BoundaryMove moveBoundary (const std::vector<tarnik::FittedSection>& sections, i
 /** As sessions store them. */
 juce::var handPlanToJson (const HandPlan& plan);
 HandPlan readHandPlan (const juce::var& json);
+
+/** Lengths of sections as sessions store them. */
+juce::var numbersToJson (const std::vector<int>& numbers);
+std::vector<int> readNumbers (const juce::var& json);

@@ -127,6 +127,13 @@ int maxBarsForMaterial (const tarnik::AnalysisResult& analysis)
                                        analysis.loopCheck.withholdStructure);
 }
 
+int possibleTargetBars (int bars, const tarnik::AnalysisResult& analysis)
+{
+    constexpr auto fewestBars = 16;
+    const auto longest = maxBarsForMaterial (analysis);
+    return longest >= fewestBars ? std::min (bars, longest) : bars;
+}
+
 std::vector<tarnik::FittedSection> fittedSectionsFor (const tarnik::TemplateRecord& templateRecord, int bars)
 {
     return tarnik::fitTemplateToPhrases (templateRecord, bars, true);

@@ -55,6 +55,9 @@ BuiltShelf buildShelfCards (const tarnik::PlannerInput& input,
 /** The greatest length that a version of the material can have. */
 int maxBarsForMaterial (const tarnik::AnalysisResult& analysis);
 
+/** A wanted length, or the greatest one if that is shorter. Very short material limits nothing. */
+int possibleTargetBars (int bars, const tarnik::AnalysisResult& analysis);
+
 /** The sections of a template at a length, as a version would have them. */
 std::vector<tarnik::FittedSection> fittedSectionsFor (const tarnik::TemplateRecord& templateRecord, int bars);
 

@@ -8,6 +8,18 @@ void ShelfHistory::clear()
     baseline.reset();
 }
 
+void ShelfHistory::measuredAnew (bool choicesChanged)
+{
+    if (entries.empty() && ! choicesChanged)
+        baseline.reset();
+
+    if (baseline)
+        baseline->isOutdated = true;
+
+    for (auto& entry : entries)
+        entry.isOutdated = true;
+}
+
 void ShelfHistory::setBaseline (ShelfHistoryEntry now) { baseline = std::move (now); }
 
 void ShelfHistory::keepHandEdits (const std::vector<ShelfCard>& cards)
@@ -17,9 +29,21 @@ void ShelfHistory::keepHandEdits (const std::vector<ShelfCard>& cards)
             baseline->shelf.cards[i].gestureOverrides = cards[i].gestureOverrides;
 }
 
-std::vector<bool> ShelfHistory::snapshotShelfHistory (ShelfHistoryEntry now, bool isRebuilt)
+void ShelfHistory::addStep (ShelfHistoryEntry now)
 {
     constexpr std::size_t mostEntries = 10;
+
+    if (baseline)
+        entries.push_back (std::move (*baseline));
+
+    if (entries.size() > mostEntries)
+        entries.pop_front();
+
+    baseline = std::move (now);
+}
+
+std::vector<bool> ShelfHistory::snapshotShelfHistory (ShelfHistoryEntry now, bool isRebuilt)
+{
     std::vector<bool> changed;
 
     if (baseline)
@@ -33,16 +57,14 @@ std::vector<bool> ShelfHistory::snapshotShelfHistory (ShelfHistoryEntry now, boo
                                     && (sessionRecipeDiffers (baseline->session, now.session)
                                         || before.handPlan.lengths != now.shelf.handPlan.lengths);
 
-        if (cardsChanged || choicesChanged)
-        {
-            if (entries.size() == mostEntries)
-                entries.pop_front();
-
-            entries.push_back (std::move (*baseline));
-        }
-
         if (! cardsChanged)
             changed.clear();
+
+        if (cardsChanged || choicesChanged)
+        {
+            addStep (std::move (now));
+            return changed;
+        }
     }
 
     baseline = std::move (now);

@@ -10,6 +10,7 @@ struct ShelfHistoryEntry
 {
     QvxSessionState session;
     ShelfState shelf;
+    bool isOutdated = false; ///< the song was measured anew since: the versions have to be built anew
 };
 
 /** Earlier shelves, so that the user can go back after a change of the cards. It compares what it is shown with what it saw
@@ -17,17 +18,24 @@ struct ShelfHistoryEntry
 class ShelfHistory
 {
 public:
-    /** Forgets everything, since another song or another analysis counts now. */
+    /** Forgets everything, since another song counts now. */
     void clear();
+
+    /** The song was measured anew. While there is nothing to undo, new versions that come of it are no step of their own.
+        @param choicesChanged the user wanted other versions as well */
+    void measuredAnew (bool choicesChanged);
 
     /** Looks at the shelf after whatever may have changed it.
         @param isRebuilt the versions were built anew: then a change of the choices alone can be undone too
         @returns the places whose cards changed, 0 being the song as it arrived; empty when none did */
     std::vector<bool> snapshotShelfHistory (ShelfHistoryEntry now, bool isRebuilt);
 
-    /** Takes over changes that can't be undone by themselves: hand edits, the shown card and choices that build nothing. To be
-        called before the cards change, or undo would lose them. */
+    /** Takes over changes that can't be undone by themselves: the shown card and choices that build nothing. To be called
+        before the cards change, or undo would lose them. */
     void setBaseline (ShelfHistoryEntry now);
+
+    /** Keeps what it saw last, since the user has changed something in a card. */
+    void addStep (ShelfHistoryEntry now);
 
     /** The same for the hand edits only, when the choices have changed already. */
     void keepHandEdits (const std::vector<ShelfCard>& cards);

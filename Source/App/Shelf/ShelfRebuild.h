@@ -16,28 +16,36 @@ public:
     /** Builds a whole new shelf. */
     void rebuildVersions();
 
+    /** Builds the shelf on new measurements of the song. What the user has made stays; without that, the new measurements may
+        give better versions.
+        @param choicesChanged the user wants other versions as well: then they stand beside his own */
+    void rebuildOnNewMeasurements (bool choicesChanged);
+
     /** Builds one version with the chosen depth of the breakdowns, and shows it. */
     void buildProposal();
 
-    /** Builds the versions of a stored shelf and shows it in place of the present one. Its cards have all but the versions. */
-    void restoreShelf (ShelfState stored);
+    /** Builds the versions of a shelf anew and shows it in place of the present one. Returns false when there are none. */
+    bool restoreShelf (ShelfState stored);
 
     /** Remembers the shown card, so that the next rebuild shows it again. */
     void markShownCardForReselect (bool afterTemplateEdit);
 
-    /** Templates whose sections were changed since the last rebuild. */
+    /** Templates that the user chose or changed since the last rebuild. Of all others the versions know how they were. */
     juce::StringArray editedTemplateKeys;
 
     int getDistinctVersionCount() const { return distinctVersionCount; }
     int getBuildCount() const { return buildCount; }
 
 private:
-    void dropStaleHandPlan (const juce::String& templateKey);
+    tarnik::TemplateRecord templateFor (const juce::String& key) const;
+    void dropStaleHandPlan (const juce::String& templateKey, const tarnik::TemplateRecord& record);
 
-    void buildCards();
-    void cardsFromVariants();
+    int buildShelf (const juce::String& templateKey,
+                    std::vector<ShelfCard> keptCards = {}); ///< place of the first new card
+    int buildCards (const juce::String& templateKey, std::vector<ShelfCard> keptCards);
+    void handEditsOver (const ShelfState& before);
+    void cardsFromVariants (const CardRecipe& firstCard);
     int placeAfterRebuild (const std::optional<ReselectRequest>& reselect);
-    bool isTemplateKnown (const juce::String& key) const; ///< it may have been deleted since
 
     Song& song;
     Choices& choices;

@@ -36,6 +36,7 @@ void ShelfSettings::chooseTemplate (int menuPlace)
         return templateMenu.showChosenTemplate();
 
     choices.proposal.templateKey = key;
+    rebuild.editedTemplateKeys.addIfNotAlreadyThere (key);
 
     if (services.settings.has_value())
         writeSetting (*services.settings, "arrangementTemplate", key);
@@ -79,11 +80,7 @@ void ShelfSettings::setTargetBars (int bars)
 {
     constexpr auto fewestBars = 16;
     auto& proposal = choices.proposal;
-    proposal.targetBars = std::max (fewestBars, bars);
-
-    if (const auto longest = maxBarsForMaterial (song.analysis); longest >= fewestBars)
-        proposal.targetBars = std::min (proposal.targetBars, longest);
-
+    proposal.targetBars = possibleTargetBars (std::max (fewestBars, bars), song.analysis);
     proposal.targetBars = plannedBars();
     proposal.variableLengths = false;
     view.arrangeView.setVariableLength (false);

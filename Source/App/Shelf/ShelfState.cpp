@@ -26,3 +26,19 @@ int findReselectedCard (const ReselectRequest& request, const std::vector<ShelfC
 
     return 0;
 }
+
+int findSuccessor (const ShelfState& before, int place, const std::vector<ShelfCard>& cards)
+{
+    if (! before.isCard (place))
+        return 0;
+
+    const auto& card = before.cards[(size_t) place - 1];
+    const auto& recipe = card.recipe;
+
+    if (card.isOrdinary())
+        if (const auto same = findReselectedCard ({ recipe.seed, recipe.depth, recipe.bars }, cards); same > 0)
+            return same;
+
+    const auto isSameKind = place <= (int) cards.size() && cards[(size_t) place - 1].isOrdinary() == card.isOrdinary();
+    return isSameKind && ! card.rolled ? place : 0;
+}

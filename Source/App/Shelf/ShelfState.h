@@ -16,6 +16,7 @@ struct ShelfCard
     juce::String loopPlan; ///< what a version of loops does with them, in words
     bool rolled = false; ///< by one of the dice
     bool wild = false; ///< by the wild one
+    bool single = false; ///< the user asked for another depth of the breakdowns, which adds one version
     tarnik::ArrangementVersion version;
     std::vector<GestureOverride> gestureOverrides; ///< what the user changed in its transitions
 
@@ -24,6 +25,9 @@ struct ShelfCard
 
     /** Built from a template in the usual way. */
     bool isOrdinary() const { return ! recipe.loop && ! recipe.special; }
+
+    /** The user has made it, or something of it. */
+    bool isOwn() const { return rolled || single || ! gestureOverrides.empty(); }
 };
 
 /** The shelf: place 0 is the song as it arrived, place k the k-th card. */
@@ -57,3 +61,7 @@ std::optional<ReselectRequest> reselectShownCard (const ShelfState& shelf, bool 
 
 /** The place of that card; 0 when it didn't come back. */
 int findReselectedCard (const ReselectRequest& request, const std::vector<ShelfCard>& cards);
+
+/** The place of the new card that takes the place of an earlier one: the same version if it came back, else the one that
+    stands where it stood; 0 when there is none. */
+int findSuccessor (const ShelfState& before, int place, const std::vector<ShelfCard>& cards);

@@ -188,25 +188,10 @@ static void rememberFolder (Workspace& workspace)
     source.folderId = workspace.services.library.rememberStemFolder (source.place().getFullPathName());
 }
 
-/** Versions that the user has rolled or edited are built anew on the same recipes. Without any, the new measurements may give
-    better ones. */
-static bool shouldKeepVersions (const Workspace& workspace, const FinishedLoad& load)
-{
-    const auto& shelf = workspace.shelf.getState();
-    const auto isOwn = [] (const ShelfCard& card) { return card.rolled || ! card.gestureOverrides.empty(); };
-
-    return load.keepsChoices && juce::exactlyEqual (workspace.song.analysis.bpm, load.result.analysis.bpm)
-           && (! shelf.handPlan.isEmpty() || std::ranges::any_of (shelf.cards, isOwn));
-}
-
 static void openSong (Workspace& workspace, FinishedLoad load)
 {
     const auto isReanalysis = load.result.isReanalysis;
     const auto isNewSong = ! isReanalysis || ! isUsable (workspace.song.analysis);
-    const auto shownBefore = workspace.shelf.getState().shownIndex;
-
-    if (shouldKeepVersions (workspace, load))
-        load.session = workspace.session.captureSessionState();
 
     takeSongOver (workspace, load);
     keepVolumes (workspace, isReanalysis);
@@ -216,6 +201,7 @@ static void openSong (Workspace& workspace, FinishedLoad load)
         workspace.shelf.startSong();
         workspace.mixSections.startSong (load.session ? load.session->mixSections : juce::var());
         workspace.choices.transitions.rollSourceByHand = false;
+        workspace.choices.proposal.templateChosenByHand &= workspace.services.isReportRun(); // whose options are for it
         workspace.view.arrangeView.resetTrackOrder();
     }
     if (isNewSong && isReanalysis) // it could be measured only with the user's tempo
@@ -227,8 +213,6 @@ static void openSong (Workspace& workspace, FinishedLoad load)
     refreshAfterLoad (workspace, ! isNewSong || load.session.has_value());
     if (load.session.has_value())
         workspace.session.restoreShownCards (*load.session);
-    else if (! isNewSong && shownBefore <= (int) workspace.shelf.getState().cards.size())
-        workspace.shelf.selectVersion (shownBefore);
     syncAssistantAfterLoad (workspace, isReanalysis && load.result.fixedTempo);
 
     updateHeaderTexts (workspace);

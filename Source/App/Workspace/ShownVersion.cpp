@@ -25,11 +25,13 @@ static std::vector<int> sectionLengths (const tarnik::ArrangementVersion& versio
 
 std::vector<float> shownTemplateCurve (const Workspace& workspace)
 {
-    const auto record = workspace.templateMenu.templateForKey (workspace.choices.proposal.templateKey);
-    const auto* version = workspace.shelf.shownVersion();
+    if (const auto* version = workspace.shelf.shownVersion())
+        return templateEnergyCurve (workspace.shelf.getState().shownCard()->recipe.plan,
+                                    version->bars,
+                                    sectionLengths (*version));
 
-    return version != nullptr ? templateEnergyCurve (record, version->bars, sectionLengths (*version))
-                              : templateEnergyCurve (record, workspace.song.bars);
+    return templateEnergyCurve (workspace.templateMenu.templateForKey (workspace.choices.proposal.templateKey),
+                                workspace.song.bars);
 }
 
 static void showCurves (Workspace& workspace, std::vector<float> energy)

@@ -16,13 +16,10 @@ static void chooseTargetBars (Workspace& workspace)
 static void limitTargetBars (Workspace& workspace)
 {
     auto& targetBars = workspace.choices.proposal.targetBars;
-    const auto longest = maxBarsForMaterial (workspace.song.analysis);
+    targetBars = possibleTargetBars (targetBars, workspace.song.analysis);
 
-    if (longest >= 16)
-    {
-        targetBars = std::min (targetBars, longest);
+    if (const auto longest = maxBarsForMaterial (workspace.song.analysis); longest >= 16)
         workspace.view.arrangeView.getSideDock().controls.setTargetBarsMax (longest);
-    }
 
     workspace.view.arrangeView.getSideDock().controls.setTargetBars (targetBars);
     workspace.targetBarsAtLoad = targetBars;
@@ -44,6 +41,7 @@ void refreshAfterLoad (Workspace& workspace, bool keepChoices)
     auto& song = workspace.song;
     auto& arrange = workspace.view.arrangeView;
     const auto isStems = ! song.isFullMix();
+    const auto choicesChanged = workspace.shelf.haveChoicesChanged(); // by the user, not by the limits below
 
     arrange.getTrackArea().setRowControlsVisible (isStems);
     workspace.view.assistant.setRoleControlsShown (isStems);
@@ -51,14 +49,12 @@ void refreshAfterLoad (Workspace& workspace, bool keepChoices)
     arrange.getTrackArea().setNotice ({});
     arrange.setSongLoaded (isStems);
 
-    workspace.shelf.clear();
-
     if (! keepChoices)
         chooseTargetBars (workspace);
     limitTargetBars (workspace);
 
     arrange.setPlayheadBar (1);
-    workspace.rebuild.rebuildVersions();
+    workspace.rebuild.rebuildOnNewMeasurements (choicesChanged);
     arrange.setTrackGains (workspace.mix.gains);
     selectFirstFinding (workspace);
 }

@@ -20,6 +20,7 @@ static void connectShelf (Workspace& workspace)
     shelf.captureSession = [&workspace] { return workspace.session.captureSessionState(); };
     shelf.restoreSession = [&workspace] (const QvxSessionState& session)
     { workspace.session.restoreSessionState (session); };
+    shelf.buildVersions = [&workspace] (ShelfState& earlier) { workspace.builder.buildVersions (earlier); };
     shelf.isMeasuring = [&workspace] { return workspace.load.isAnalysisRunning(); };
     workspace.boundaries.onRulerChanged = [&workspace] { workspace.templateSaving.updateTemplateCard(); };
 }
@@ -65,6 +66,7 @@ static void connectLoading (Workspace& workspace)
         workspace.load.startReanalysis();
     };
     workspace.genres.onGenreChanged = workspace.genreChoice.onGenreChanged;
+    workspace.shelf.onGenreRestored = workspace.genreChoice.onGenreChanged;
     workspace.genres.onWordsChanged = [&workspace] { refreshSectionWords (workspace); };
 }
 

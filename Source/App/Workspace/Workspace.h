@@ -62,7 +62,7 @@ public:
     ShelfRebuild rebuild { song, choices, view, templateMenu, shelf, builder };
     ShelfSettings shelfSettings { services, song, choices, view, templateMenu, genreChoice, rebuild };
     VersionDice dice { song, choices, view, templateMenu, shelf, builder };
-    BoundaryEdits boundaries { choices, view, templateMenu, shelf, rebuild };
+    BoundaryEdits boundaries { choices, view, shelf, rebuild };
 
     AudioOutput output { services };
     PreviewMix mix { services, song, view, shelf, output };

@@ -14,6 +14,8 @@ struct TemplateSection
     double energy = 0; ///< how loud it should sound, 0..100
     int shape = 0; ///< 0 flat, 1 rising, 2 falling
     bool measured = false; ///< the shape was measured from material, not taken from the key
+
+    bool operator== (const TemplateSection&) const = default;
 };
 
 /** The section layout of a kind of song. */
@@ -25,6 +27,8 @@ struct TemplateRecord
     int trackCount = 0; ///< reference tracks behind it
     int totalBars = 0; ///< sum of the sections' bars
     std::vector<TemplateSection> sections; ///< the sections in order
+
+    bool operator== (const TemplateRecord&) const = default;
 };
 
 } // namespace tarnik

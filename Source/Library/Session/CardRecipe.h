@@ -1,8 +1,10 @@
 #pragma once
 
+#include "Planner/TemplateRecord.h"
+
 #include <JuceHeader.h>
 
-/** What a version card was built from, so that a later run finds the same card again. */
+/** All that a version card was built from, so that a later run builds the same version again. */
 struct CardRecipe
 {
     bool loop = false; ///< the card that voices a loop
@@ -12,11 +14,13 @@ struct CardRecipe
     int depth = 0; ///< number of the breakdown depth
     int bars = 0; ///< target length
     bool rebuild = false;
+    tarnik::TemplateRecord plan; ///< the template as it was then: the user may have changed or deleted it since
+    std::vector<int> handLengths; ///< bars of each section; empty when the user has moved none
 
     bool operator== (const CardRecipe&) const = default;
 };
 
-/** The recipe as an object for JSON. */
+/** What tells the recipe from the others of its shelf, as an object for JSON. */
 juce::var sessionCardToJson (const CardRecipe& recipe);
 
 /** Reads such an object; nothing when no card can be built from it. */

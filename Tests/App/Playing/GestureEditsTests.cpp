@@ -84,14 +84,15 @@ TEST_F (GestureEditsTests, ReshapeASweepUntilItIsAsPlannedAgain)
     EXPECT_EQ (mix.gesturePlan.sweeps[0].lanes[0].peak, 0.25);
 }
 
-TEST_F (GestureEditsTests, EndWithTheirTransition)
+TEST_F (GestureEditsTests, OutliveTheSwitchOfTheirKind)
 {
     showDrop();
     edits.toggleGesture (0, "roll", false);
     edits.toggleGesture (0, "swell", false);
     plan.setGestureRoll (false);
-    ASSERT_EQ (rows().size(), 1u);
-    EXPECT_EQ (rows()[0].kind, "swell");
+    plan.setGestureRoll (true);
+    EXPECT_TRUE (mix.gesturePlan.pieces.empty());
+    EXPECT_EQ (rows().size(), 2u);
 
     shelf.selectVersion (0);
     plan.refreshMixPlan();

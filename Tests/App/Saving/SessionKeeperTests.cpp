@@ -64,7 +64,7 @@ TEST_F (SessionKeeperTests, BringsBackHowTheUserLeftTheSong)
     // The program starts again.
     choices = {};
     genreChoice.restoreGenre ("electronic");
-    shelf.clear();
+    shelf.startSong();
     view.arrangeView.setVisibleRange ({ 1, 128, 2 });
 
     auto stored = storedSession();

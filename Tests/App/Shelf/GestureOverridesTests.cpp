@@ -42,19 +42,16 @@ TEST_F (GestureOverrides, ChangeOneTransitionOfOneTrack)
     EXPECT_EQ (plan.swells[0].dropBar, 33);
 }
 
-TEST_F (GestureOverrides, GoWithTheirTransition)
+TEST_F (GestureOverrides, CountOnlyWithTheirTransition)
 {
-    std::vector<GestureOverride> edits { { 17, "Kick.wav", "filter", false },
-                                         { 25, "Kick.wav", "filter", false },
-                                         { 17, "Vox / dry", "roll", false },
-                                         { 17, "Bass.wav", "roll", false } };
-    juce::StringArray notes;
-    applyGestureOverridesAndPrune (edits, plan, tracks, &notes);
+    const std::vector<GestureOverride> edits { { 17, "Kick.wav", "filter", false },
+                                               { 25, "Kick.wav", "filter", false },
+                                               { 17, "Vox / dry", "roll", false },
+                                               { 17, "Bass.wav", "roll", false } };
 
     EXPECT_EQ (
-        edits,
+        fittingGestureOverrides (edits, plan, tracks),
         (std::vector<GestureOverride> { { 17, "Kick.wav", "filter", false }, { 17, "Vox / dry", "roll", false } }));
-    EXPECT_EQ (notes[0], "Gesture | override dropped | bar 25 | track Kick.wav | filter");
     EXPECT_EQ (plan.pieces.size(), 24u) << "the plan stays as it is";
 }
 

@@ -1,6 +1,8 @@
 #include "SongOnShelf.h"
 
+#include "Planner/GenreTemplates.h"
 #include "Shelf/StoredShelf.h"
+#include "Templates/TemplateKeys.h"
 
 using ShelfRebuildTests = SongOnShelf;
 
@@ -66,6 +68,73 @@ TEST_F (ShelfRebuildTests, AnotherDepthAddsOneVersion)
     EXPECT_EQ (state().cards.size(), count + 1);
     EXPECT_EQ (state().shownIndex, 1);
     EXPECT_EQ (shelf.shownGestureOverrides().size(), 1u);
+}
+
+TEST_F (ShelfRebuildTests, SwitchedTransitionsStayWithTheVersionInTheSamePlace)
+{
+    rebuild.rebuildVersions();
+    const std::vector<GestureOverride> edits { { 17, "Kick", "roll" } };
+    shelf.selectVersion (2);
+    shelf.setGestureOverrides (edits);
+    EXPECT_TRUE (shelf.undoLastShelfChange());
+    EXPECT_TRUE (shelf.shownGestureOverrides().empty());
+    shelf.setGestureOverrides (edits);
+
+    settings.setFillsBeforeDrops (false);
+    EXPECT_EQ (shelf.gestureOverridesOf (2), edits);
+    settings.setTargetBars (64); // all recipes are others now
+    EXPECT_EQ (shelf.gestureOverridesOf (2), edits);
+    EXPECT_TRUE (shelf.gestureOverridesOf (1).empty());
+}
+
+TEST_F (ShelfRebuildTests, AVersionStaysAsItWasWhateverBecomesOfItsTemplate)
+{
+    QvxTemplateStore store (&services.library);
+    const auto id = store.insertTemplate ("Mine", tarnik::builtInTemplateByKey ("techno"), {}, {}, false, {});
+    const juce::String key = userTemplateKey (id);
+    templateMenu.refreshTemplateMenu();
+    rebuild.rebuildVersions();
+    settings.chooseTemplateByHand (templateMenu.templateIndexForKey (key));
+
+    const auto moveBoundary = [this] (int bars)
+    {
+        const auto start = shelf.shownVersion()->sections.at (2).startBar + bars;
+        boundaries.dropSectionBoundary (view.arrangeView.getRuler().getPlanGeneration(), 2, start);
+        return start;
+    };
+
+    moveBoundary (4);
+    dice.rollWildVersion (64);
+    settings.setBreakdownDepth (state().shownCard()->recipe.depth == 1 ? 2 : 1);
+    shelf.selectVersion (1);
+    const auto before = state();
+
+    // Another song is open while the user changes and at last deletes the template.
+    const auto session = keeper.captureSessionState();
+    auto changed = tarnik::builtInTemplateByKey ("techno");
+    std::swap (changed.sections.front(), changed.sections.back());
+
+    for (const auto isDeleted : { false, true })
+    {
+        isDeleted ? store.deleteTemplate (id) : store.updateTemplate (id, "Mine", changed);
+        templateMenu.refreshTemplateMenu();
+        shelf.startSong();
+        keeper.restoreSessionState (session);
+        rebuild.rebuildVersions();
+        keeper.restoreShownCards (session);
+        ASSERT_EQ (state().cards.size(), before.cards.size());
+
+        for (size_t i = 0; i < before.cards.size(); ++i)
+        {
+            EXPECT_TRUE (state().cards[i].version.sameArrangementAs (before.cards[i].version)) << i;
+            EXPECT_EQ (state().cards[i].templateLabel, before.cards[i].templateLabel);
+        }
+    }
+
+    // The user goes on with it.
+    const auto start = moveBoundary (-8);
+    EXPECT_EQ (shelf.shownVersion()->sections.at (2).startBar, start);
+    EXPECT_EQ (state().shownCard()->templateLabel, "Mine");
 }
 
 TEST_F (ShelfRebuildTests, AStoredShelfComesBackWithoutWhatCantBeBuiltAnyMore)

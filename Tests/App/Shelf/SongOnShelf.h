@@ -23,6 +23,7 @@ protected:
 
         shelf.captureSession = [this] { return keeper.captureSessionState(); };
         shelf.restoreSession = [this] (const auto& session) { keeper.restoreSessionState (session); };
+        shelf.buildVersions = [this] (auto& earlier) { builder.buildVersions (earlier); };
         shelf.isMeasuring = [this] { return isMeasuring; };
         shelf.onVersionShown = [this] (bool)
         {
@@ -56,7 +57,7 @@ protected:
     ShelfRebuild rebuild { song, choices, view, templateMenu, shelf, builder };
     ShelfSettings settings { services, song, choices, view, templateMenu, genreChoice, rebuild };
     VersionDice dice { song, choices, view, templateMenu, shelf, builder };
-    BoundaryEdits boundaries { choices, view, templateMenu, shelf, rebuild };
+    BoundaryEdits boundaries { choices, view, shelf, rebuild };
     AudioOutput output { services };
     PreviewMix mix { services, song, view, shelf, output };
     MixSections mixSections { song, view };

@@ -8,6 +8,11 @@ static ShelfCard cardOf (int number, const CardRecipe& recipe)
     card.number = number;
     card.templateLabel = "Techno";
     card.recipe = recipe;
+    card.recipe.plan = { .key = recipe.templateId.toStdString(),
+                         .name = "Süd",
+                         .tempo = 127.5,
+                         .totalBars = recipe.bars,
+                         .sections = { { "drop", recipe.bars, 66.25, 1, true } } };
     return card;
 }
 
@@ -18,6 +23,8 @@ TEST (StoredShelf, ComesBackAsItWas)
                     cardOf (5, { .loop = true, .templateId = "techno", .bars = 64 }),
                     cardOf (9, { .templateId = "user:3", .seed = 1LL << 40, .bars = 96 }) };
     shelf.cards[2].rolled = shelf.cards[2].wild = true;
+    shelf.cards[1].single = true;
+    shelf.cards[1].recipe.handLengths = { 24, 40 };
     shelf.cards[0].gestureOverrides = { { 33, "Kick.wav", "filter", false } };
     shelf.shownIndex = 3;
     shelf.nextVersionNumber = 12;
@@ -42,6 +49,7 @@ TEST (StoredShelf, ComesBackAsItWas)
         EXPECT_EQ (stored->cards[i].number, shelf.cards[i].number);
         EXPECT_EQ (stored->cards[i].recipe, shelf.cards[i].recipe) << i;
         EXPECT_EQ (stored->cards[i].wild, shelf.cards[i].wild);
+        EXPECT_EQ (stored->cards[i].single, shelf.cards[i].single);
         EXPECT_EQ (stored->cards[i].gestureOverrides, shelf.cards[i].gestureOverrides);
     }
 

@@ -1,0 +1,61 @@
+#include "Frame/QvxMainView.h"
+#include "Shelf/ShelfBuilder.h"
+#include "Shelf/VersionShelf.h"
+
+ShelfHistoryEntry VersionShelf::presentEntry() const
+{
+    return { captureSession != nullptr ? captureSession() : QvxSessionState(), state };
+}
+
+void VersionShelf::rememberForUndo()
+{
+    if (song.isReady())
+        history.setBaseline (presentEntry());
+}
+
+void VersionShelf::updateHistory (ShelfChange change)
+{
+    if (change == ShelfChange::restoring)
+    {
+        history.setBaseline (presentEntry());
+        return;
+    }
+
+    const auto changedCards = history.snapshotShelfHistory (presentEntry(), change == ShelfChange::rebuild);
+
+    if (! changedCards.empty() && change != ShelfChange::removal)
+        view.arrangeView.getVersionBar().setHighlightedCards (changedCards);
+}
+
+bool VersionShelf::undoLastShelfChange()
+{
+    // What comes out of the measuring belongs to the present choices.
+    if (! song.isReady() || (isMeasuring != nullptr && isMeasuring()))
+        return false;
+
+    auto entry = history.popShelfHistory();
+
+    if (! entry)
+        return false;
+
+    const auto vocabulary = choices.genre.vocabulary;
+    callSafely (restoreSession, entry->session);
+
+    if (entry->isOutdated)
+    {
+        choices.proposal.targetBars = possibleTargetBars (choices.proposal.targetBars, song.analysis);
+        showChoices (choices, view.arrangeView);
+        callSafely (buildVersions, entry->shelf);
+    }
+
+    view.assistant.setTargetLength (choices.proposal.targetBars, static_cast<int> (song.analysis.measurements.bars));
+
+    showShelf (std::move (entry->shelf));
+    showShelfNote ({}); // it was about what is undone
+    callSafely (onSessionChanged);
+
+    if (choices.genre.vocabulary != vocabulary)
+        callSafely (onGenreRestored);
+
+    return true;
+}
