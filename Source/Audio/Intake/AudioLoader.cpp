@@ -232,8 +232,8 @@ static juce::String brokenReference (const Result& result)
 
 static void addBands (Result& result, const CancelFlag& cancel)
 {
-    const tarnik::StopCheck checkStop ([&] { return isRaised (cancel); });
-    result.analysisTracks = tarnik::buildAnalysisTracks (result.tracks.front().samples, checkStop);
+    const tarnik::Workers workers ([&] { return isRaised (cancel); });
+    result.analysisTracks = tarnik::buildAnalysisTracks (result.tracks.front().samples, workers);
     result.analysisSource.assign (result.analysisTracks.size(), 0);
 }
 

@@ -1,5 +1,6 @@
 #include "Intake/CachedLoad.h"
 
+#include "Basics/ParallelWork.h"
 #include "Intake/CacheEntry.h"
 #include "TrackCache/TrackCacheKey.h"
 
@@ -21,16 +22,19 @@ static void analyse (Ergebnis& result,
                      tarnik::Vocabulary vocabulary,
                      const CancelFlag& cancel)
 {
-    const tarnik::StopCheck checkStop ([&] { return isRaised (cancel); });
+    const auto workOnAllProcessors = [] (int count, const std::function<void (int)>& work)
+    { workInParallel (count, juce::SystemStats::getNumCpus(), work); };
+
+    const tarnik::Workers workers ([&] { return isRaised (cancel); }, workOnAllProcessors);
     const auto& audio = result.audio;
     const auto& tracks = audio.analysisTracks.empty() ? audio.tracks : audio.analysisTracks;
     const auto isStems = result.mode != Mode::FullMix;
     try
     {
-        checkStop();
+        workers.checkStop();
         result.analysis =
-            tempo ? tarnik::analyseTracksAtTempo (tracks, tempo->bpm, tempo->gridStart, vocabulary, isStems, checkStop)
-                  : tarnik::analyseTracks (tracks, result.folder.toStdString(), vocabulary, isStems, checkStop);
+            tempo ? tarnik::analyseTracksAtTempo (tracks, tempo->bpm, tempo->gridStart, vocabulary, isStems, workers)
+                  : tarnik::analyseTracks (tracks, result.folder.toStdString(), vocabulary, isStems, workers);
     }
     catch (const std::bad_alloc&)
     {

@@ -63,7 +63,7 @@ constexpr BandFilter bandFilters[] {
       } } },
 };
 
-std::vector<float> filterBand (const BandFilter& filter, std::span<const float> samples, const StopCheck& checkStop)
+std::vector<float> filterBand (const BandFilter& filter, std::span<const float> samples, const Workers& workers)
 {
     constexpr std::size_t samplesBetweenChecks = 65536;
 
@@ -73,7 +73,7 @@ std::vector<float> filterBand (const BandFilter& filter, std::span<const float> 
     for (std::size_t i = 0; i < samples.size(); ++i)
     {
         if (i % samplesBetweenChecks == 0)
-            checkStop();
+            workers.checkStop();
 
         filtered[i] = static_cast<float> (fourth.process (third.process (second.process (first.process (samples[i])))));
     }
@@ -83,13 +83,13 @@ std::vector<float> filterBand (const BandFilter& filter, std::span<const float> 
 
 } // namespace
 
-std::vector<AnalysisTrack> buildAnalysisTracks (std::span<const float> mix, const StopCheck& checkStop)
+std::vector<AnalysisTrack> buildAnalysisTracks (std::span<const float> mix, const Workers& workers)
 {
     std::vector<AnalysisTrack> tracks;
 
     for (const auto& filter : bandFilters)
     {
-        auto band = filterBand (filter, mix, checkStop);
+        auto band = filterBand (filter, mix, workers);
         const auto peak = measureLevel (band, 0, std::ssize (band)).peak;
         tracks.push_back (buildTrackFromSource (filter.name, tracks.size() + 1, std::move (band), peak));
     }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Analysis/AnalysisTrack.h"
+#include "Analysis/Workers.h"
 
 #include <cstdint>
 #include <string>
@@ -32,7 +33,8 @@ LoopCheck barEnergyGrid (const std::vector<AnalysisTrack>& tracks,
                          bool detected,
                          double referenceBpm,
                          bool stems,
-                         bool allowRepeats);
+                         bool allowRepeats,
+                         const Workers& workers = {});
 
 /** How much a track plays in every bar. */
 struct BarActivityRow
@@ -42,7 +44,8 @@ struct BarActivityRow
 };
 
 /** The active tracks at the tempo of the loop, which begins with its first bar. */
-std::vector<BarActivityRow> barActivityRows (const std::vector<AnalysisTrack>& tracks, double bpm);
+std::vector<BarActivityRow>
+    barActivityRows (const std::vector<AnalysisTrack>& tracks, double bpm, const Workers& workers = {});
 
 /** The rhythm tracks and those of them that are like loops. */
 struct LoopLikeRhythm

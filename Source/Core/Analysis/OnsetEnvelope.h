@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Analysis/AnalysisTrack.h"
-#include "Analysis/StopCheck.h"
+#include "Analysis/Workers.h"
 
 #include <cstdint>
 #include <span>
@@ -28,7 +28,7 @@ struct TrackEnvelope
 };
 
 std::vector<TrackEnvelope> trackOnsetEnvelopes (const std::vector<const AnalysisTrack*>& tracks,
-                                                const StopCheck& checkStop = {});
+                                                const Workers& workers = {});
 
 /** The envelopes of the tracks with exactly this role. */
 std::vector<const TrackEnvelope*> tracksWithRole (const std::vector<TrackEnvelope>& envelopes, std::string_view role);

@@ -2,8 +2,8 @@
 
 #include "Analysis/AnalysisTrack.h"
 #include "Analysis/BeatGrid.h"
-#include "Analysis/StopCheck.h"
 #include "Analysis/TempoRecords.h"
+#include "Analysis/Workers.h"
 
 #include <span>
 #include <vector>
@@ -35,7 +35,7 @@ struct RefinedTempo
 */
 std::vector<TempoCandidate> estimateTempo (const std::vector<AnalysisTrack>& tracks,
                                            std::vector<float>& onsetEnvelope,
-                                           const StopCheck& checkStop = {});
+                                           const Workers& workers = {});
 
 /** Up to three periods at which the onsets repeat, strongest first. */
 std::vector<int> pickLags (std::span<const float> envelope, int firstLag, int lastLag);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Analysis/StopCheck.h"
+#include "Analysis/Workers.h"
 #include "Findings/AssessedTrack.h"
 
 #include <cstdint>
@@ -40,7 +40,7 @@ struct EndingDensity
 LevelActivityStats levelAndActivityStats (std::span<const TrackLevelRow> trackLevels,
                                           std::span<const AssessedTrack> tracks,
                                           std::uint64_t barCount,
-                                          const StopCheck& checkStop = {});
+                                          const Workers& workers = {});
 
 /** Looks at the ending in the tracks per bar and their median. */
 EndingDensity endingDensity (const LevelActivityStats& stats, std::uint64_t barCount);

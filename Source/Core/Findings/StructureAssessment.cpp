@@ -44,7 +44,7 @@ StructureAssessment assessStructure (const std::vector<AnalysisTrack>& tracks,
                                      const SectionAnalysis& sections,
                                      bool withholdStructure,
                                      Vocabulary vocabulary,
-                                     const StopCheck& checkStop)
+                                     const Workers& workers)
 {
     const auto activeIndices = activeTrackIndices (tracks);
 
@@ -67,7 +67,7 @@ StructureAssessment assessStructure (const std::vector<AnalysisTrack>& tracks,
     context.adjacentComparisons = compareAdjacentSections (context.assessedTracks, context.sections, measurements.bars);
     context.repeatedComparisons = compareRepeatedSections (context.assessedTracks, context.sections, measurements.bars);
     context.levelStats =
-        levelAndActivityStats (context.trackLevels, context.assessedTracks, measurements.bars, checkStop);
+        levelAndActivityStats (context.trackLevels, context.assessedTracks, measurements.bars, workers);
     context.barCount = measurements.bars;
     context.secondsPerBar = measurements.secondsPerBar;
     context.withholdStructure = withholdStructure;

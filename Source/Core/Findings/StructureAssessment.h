@@ -2,8 +2,8 @@
 
 #include "Analysis/AnalysisTrack.h"
 #include "Analysis/SectionAnalysis.h"
-#include "Analysis/StopCheck.h"
 #include "Analysis/TrackMeasurements.h"
+#include "Analysis/Workers.h"
 #include "Findings/ComparisonRecords.h"
 #include "Findings/Finding.h"
 #include "Findings/LevelActivityStats.h"
@@ -35,6 +35,6 @@ StructureAssessment assessStructure (const std::vector<AnalysisTrack>& tracks,
                                      const SectionAnalysis& sections,
                                      bool withholdStructure,
                                      Vocabulary vocabulary,
-                                     const StopCheck& checkStop = {});
+                                     const Workers& workers = {});
 
 } // namespace tarnik

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Analysis/AnalysisTrack.h"
-#include "Analysis/StopCheck.h"
+#include "Analysis/Workers.h"
 #include "Pipeline/AnalysisResult.h"
 #include "Words/Vocabulary.h"
 
@@ -10,10 +10,10 @@
 
 /** The whole analysis of one piece, from its tracks to the findings.
 
-    It runs on the caller's thread and keeps nothing between calls, so several pieces may be analysed at once.
+    It keeps nothing between calls, so several pieces may be analysed at once.
     @param vocabulary words that name the sections
     @param stems      false for the bands of one finished mix, which are never taken for loops
-    @param checkStop  ends the analysis early by what it throws
+    @param workers    do it side by side, and may end it early
 */
 namespace tarnik
 {
@@ -25,7 +25,7 @@ AnalysisResult analyseTracks (const std::vector<AnalysisTrack>& tracks,
                               const std::string& folderText,
                               Vocabulary vocabulary,
                               bool stems,
-                              const StopCheck& checkStop = {});
+                              const Workers& workers = {});
 
 /** Analyses the piece on a tempo and a first downbeat that are known. */
 AnalysisResult analyseTracksAtTempo (const std::vector<AnalysisTrack>& tracks,
@@ -33,6 +33,6 @@ AnalysisResult analyseTracksAtTempo (const std::vector<AnalysisTrack>& tracks,
                                      double offsetSeconds,
                                      Vocabulary vocabulary,
                                      bool stems,
-                                     const StopCheck& checkStop = {});
+                                     const Workers& workers = {});
 
 } // namespace tarnik

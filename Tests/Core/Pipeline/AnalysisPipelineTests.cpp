@@ -97,9 +97,8 @@ TEST (AnalysisPipeline, SaysNothingAboutTheStructureOfLoops)
 TEST (AnalysisPipeline, CanBeGivenUpFromTheFirstStepToTheLast)
 {
     int answersUntilStop = 0;
-    const StopCheck checkStop ([&] { return --answersUntilStop == 0; });
-    const auto analyse = [&]
-    { analyseTracks ({ kickTrack (120, 0, 16) }, "", Vocabulary::Electronic, true, checkStop); };
+    const Workers workers ([&] { return --answersUntilStop == 0; });
+    const auto analyse = [&] { analyseTracks ({ kickTrack (120, 0, 16) }, "", Vocabulary::Electronic, true, workers); };
 
     analyse();
     const auto answers = -answersUntilStop;
