@@ -126,6 +126,17 @@ static void connectAssistantSteps (Workspace& workspace)
     };
 }
 
+/** Bar one is found anew for another tempo, unless the user has chosen it: then it stays where it is. */
+static AnalysisRequest measureAtTempo (const Song& song, double bpm)
+{
+    if (song.chosenDownbeat == 0)
+        return { QvxCachedLoad::KnownTempo { bpm, {} } };
+
+    const auto barOne = song.analysis.offsetSeconds;
+    const auto beatsBefore = (int) (barOne * bpm / 60);
+    return { QvxCachedLoad::KnownTempo { bpm, barOne }, std::min (song.chosenDownbeat, beatsBefore) };
+}
+
 static void connectMeasurements (Workspace& workspace)
 {
     auto& assistant = workspace.view.assistant;
@@ -142,7 +153,7 @@ static void connectMeasurements (Workspace& workspace)
             [&workspace, bpm]
             {
                 logUserAction ("tempo changed", juce::String (bpm, 2));
-                workspace.load.startReanalysis ({ QvxCachedLoad::KnownTempo { bpm, workspace.song.gridPhase } });
+                workspace.load.startReanalysis (measureAtTempo (workspace.song, bpm));
             });
     };
 

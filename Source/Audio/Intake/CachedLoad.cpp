@@ -69,6 +69,7 @@ static Ergebnis analyseLoaded (QvxAudioLoader::Result audio, const Request& requ
     const auto count = static_cast<int> (result.audio.sources.size());
     tell (request.progress, Stage::Analysing, count, count);
 
+    tarnik::ignoreNamesThatSilenceAll (result.audio.tracks);
     giveRoles (result.audio, request.roles);
 
     // A Loopcloud session that has got another tempo counts more than what was right before.

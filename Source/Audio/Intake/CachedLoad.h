@@ -40,7 +40,7 @@ struct Ergebnis
 struct KnownTempo
 {
     double bpm;
-    double gridStart; ///< first downbeat in seconds
+    std::optional<double> gridStart; ///< first downbeat in seconds; nothing to have it detected
 };
 
 struct Request

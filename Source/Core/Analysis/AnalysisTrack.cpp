@@ -37,6 +37,21 @@ AnalysisTrack
     return track;
 }
 
+void ignoreNamesThatSilenceAll (std::vector<AnalysisTrack>& tracks)
+{
+    if (! activeTracks (tracks).empty())
+        return;
+
+    for (auto& track : tracks)
+    {
+        if (track.silent)
+            continue;
+
+        track.role = RoleGuess().role;
+        track.roleMatched = false;
+    }
+}
+
 std::vector<std::string> trackNames (const std::vector<AnalysisTrack>& tracks)
 {
     std::vector<std::string> names;

@@ -40,6 +40,9 @@ struct AnalysisTrack
 AnalysisTrack
     buildTrackFromSource (std::string_view sourceName, std::uint64_t number, std::vector<float> samples, double peak);
 
+/** Where names leave nothing to hear, as those of a mix called "Master" or of stems called "Group 4", they don't count. */
+void ignoreNamesThatSilenceAll (std::vector<AnalysisTrack>& tracks);
+
 /** The display names of all tracks. */
 std::vector<std::string> trackNames (const std::vector<AnalysisTrack>& tracks);
 

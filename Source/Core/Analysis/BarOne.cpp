@@ -46,21 +46,52 @@ MusicStart findMusicStart (const std::vector<AnalysisTrack>& tracks)
 namespace
 {
 
-/** The beat with the most onsets at the bar starts. */
-BarStartPeak busiestBeat (std::span<const float> onsetEnvelope, double period, double firstBeat)
+/** What the onsets and the entrances tell about the four beats of the bar. */
+class BeatsOfBar
 {
-    BarStartPeak busiest;
-
-    for (std::size_t beat = 0; beat < beatsPerBar; ++beat)
+public:
+    BeatsOfBar (std::span<const float> onsets, double beatPeriod, double firstBeatFrame, const Entrances& entrances)
+        : onsetEnvelope (onsets),
+          period (beatPeriod),
+          firstBeat (firstBeatFrame),
+          entranceShares (entrances.at (beatPeriod, firstBeatFrame))
     {
-        const auto phase = sinceBarStart (firstBeat + static_cast<double> (beat) * period, period * beatsPerBar);
-
-        if (const auto value = kickAtBarStart (onsetEnvelope, period, phase); value > busiest.best)
-            busiest = { value, phase };
     }
 
-    return busiest;
-}
+    double onsetsAt (double phase) const { return kickAtBarStart (onsetEnvelope, period, phase); }
+
+    /** The share of the entrances on the beat nearest to a position. */
+    double entrancesAt (double phase) const
+    {
+        const auto beats = sinceBarStart (std::round ((phase - firstBeat) / period), beatsPerBar);
+        return entranceShares[static_cast<std::size_t> (beats)];
+    }
+
+    /** How much tells that the bars start at a position. */
+    double strengthAt (double phase) const { return onsetsAt (phase) * (1 + entrancesAt (phase)); }
+
+    /** The strongest of four beats, counted from a position. */
+    BarStartPeak strongest (double from, double (BeatsOfBar::*strength) (double) const) const
+    {
+        BarStartPeak best;
+
+        for (std::size_t beat = 0; beat < beatsPerBar; ++beat)
+        {
+            const auto phase = sinceBarStart (from + static_cast<double> (beat) * period, period * beatsPerBar);
+
+            if (const auto value = (this->*strength) (phase); value > best.best)
+                best = { value, phase };
+        }
+
+        return best;
+    }
+
+private:
+    std::span<const float> onsetEnvelope;
+    double period;
+    double firstBeat;
+    std::array<double, beatsPerBar> entranceShares;
+};
 
 /** Frames from a position to the nearest beat, negative when that lies before it. */
 double distanceToBeat (double position, double period, double firstBeat)
@@ -70,38 +101,41 @@ double distanceToBeat (double position, double period, double firstBeat)
 
 } // namespace
 
-BarStartPeak
-    findDownbeat (std::span<const float> onsetEnvelope, double period, double firstBeat, const MusicStart& musicStart)
+BarStartPeak findDownbeat (std::span<const float> onsetEnvelope,
+                           double period,
+                           double firstBeat,
+                           const MusicStart& musicStart,
+                           const Entrances& entrances)
 {
     constexpr auto nearlyAsStrong = 0.6;
 
     const auto barLength = period * beatsPerBar;
     const auto onsetTolerance = barLength * 0.02;
     const auto beatTolerance = barLength * 0.05;
+    const BeatsOfBar beats (onsetEnvelope, period, firstBeat, entrances);
 
-    // A song that was exported from its first bar may begin with a rest.
-    const auto fileStartsOnBeat = std::abs (distanceToBeat (0, period, firstBeat)) <= onsetTolerance;
-    const auto start =
-        fileStartsOnBeat || musicStart.frame < beatTolerance ? 0 : sinceBarStart (musicStart.frame, barLength);
+    const auto musicPhase = musicStart.frame < beatTolerance ? 0 : sinceBarStart (musicStart.frame, barLength);
+
+    // A song that was exported from its first bar may begin with a rest. A silence before it may also last whole beats.
+    const auto beginsWithFile = std::abs (distanceToBeat (0, period, firstBeat)) <= onsetTolerance
+                                && beats.entrancesAt (0) >= beats.entrancesAt (musicPhase);
+    const auto start = beginsWithFile ? 0 : musicPhase;
     const auto toBeat = distanceToBeat (start, period, firstBeat);
     const auto startsOnBeat = std::abs (toBeat) <= beatTolerance;
 
-    auto downbeat = busiestBeat (onsetEnvelope, period, firstBeat);
-    const auto mostOnsets = downbeat.best;
-
     // Where notes also lie between the beats, they may be a little stronger there.
-    if (const auto beat = std::fmod (start, period);
-        ! startsOnBeat
-        && beatStrength (onsetEnvelope, period, beat)
-               >= nearlyAsStrong * beatStrength (onsetEnvelope, period, firstBeat))
-        downbeat = busiestBeat (onsetEnvelope, period, beat);
+    const auto startBeat = std::fmod (start, period);
+    const auto countsFromStart = ! startsOnBeat
+                                 && beatStrength (onsetEnvelope, period, startBeat)
+                                        >= nearlyAsStrong * beatStrength (onsetEnvelope, period, firstBeat);
 
-    const auto firstDownbeat = startsOnBeat && ! fileStartsOnBeat ? sinceBarStart (start + toBeat, barLength) : start;
+    auto downbeat = beats.strongest (countsFromStart ? startBeat : firstBeat, &BeatsOfBar::strengthAt);
+    const auto firstDownbeat = startsOnBeat && ! beginsWithFile ? sinceBarStart (start + toBeat, barLength) : start;
 
-    if (kickAtBarStart (onsetEnvelope, period, firstDownbeat) >= musicStart.neededShare * downbeat.best)
+    if (beats.strengthAt (firstDownbeat) >= musicStart.neededShare * downbeat.best)
         downbeat.phase = firstDownbeat;
 
-    return { mostOnsets, wrapPhase (downbeat.phase, barLength) };
+    return { beats.strongest (firstBeat, &BeatsOfBar::onsetsAt).best, wrapPhase (downbeat.phase, barLength) };
 }
 
 } // namespace tarnik

@@ -2,6 +2,7 @@
 
 #include "Analysis/AnalysisTrack.h"
 #include "Analysis/BeatGrid.h"
+#include "Analysis/Entrances.h"
 
 #include <span>
 #include <vector>
@@ -20,10 +21,13 @@ struct MusicStart
 MusicStart findMusicStart (const std::vector<AnalysisTrack>& tracks);
 
 /** The beat at which the bars start: the one with which the file or, after a silence, the music begins, unless clearly
-    more onsets lie on another. The concentration is that of the beat with the most onsets.
+    more onsets and entrances lie on another. The concentration is that of the beat with the most onsets.
     @param firstBeat  position of the beats as the onsets tell it
 */
-BarStartPeak
-    findDownbeat (std::span<const float> onsetEnvelope, double period, double firstBeat, const MusicStart& musicStart);
+BarStartPeak findDownbeat (std::span<const float> onsetEnvelope,
+                           double period,
+                           double firstBeat,
+                           const MusicStart& musicStart,
+                           const Entrances& entrances = {});
 
 } // namespace tarnik

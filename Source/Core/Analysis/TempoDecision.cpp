@@ -13,6 +13,21 @@
 namespace tarnik
 {
 
+double firstDownbeatAtTempo (const std::vector<AnalysisTrack>& tracks,
+                             std::span<const float> onsetEnvelope,
+                             double bpm,
+                             const LoopCheck& loopCheck)
+{
+    if (loopCheck.withholdStructure)
+        return 0;
+
+    const auto period = beatPeriodFrames (bpm);
+    const auto firstBeat = beatGridScore (onsetEnvelope, period).phase;
+    const Entrances entrances (trackOnsetEnvelopes (activeTracks (tracks)));
+    const auto downbeat = findDownbeat (onsetEnvelope, period, firstBeat, findMusicStart (tracks), entrances);
+    return roundToDecimals (downbeat.phase / onsetFramesPerSecond, 3);
+}
+
 namespace
 {
 
@@ -119,12 +134,8 @@ std::optional<TempoDecision> takeHintForOnsets (const std::vector<AnalysisTrack>
         && concentration (onsetEnvelope, best.bpm) >= concentration (onsetEnvelope, hint.bpm))
         return {};
 
-    const auto period = beatPeriodFrames (hint.bpm);
-    const auto firstBeat = beatGridScore (onsetEnvelope, period).phase;
-    const auto downbeat = findDownbeat (onsetEnvelope, period, firstBeat, findMusicStart (tracks));
-
     auto decision = takeHint (best, hint);
-    decision.offsetSeconds = downbeat.phase / onsetFramesPerSecond;
+    decision.offsetSeconds = firstDownbeatAtTempo (tracks, onsetEnvelope, hint.bpm, {});
     decision.keepsCandidateDownbeat = false;
     return decision;
 }

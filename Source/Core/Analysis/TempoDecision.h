@@ -18,6 +18,12 @@ TempoDecision decideTempoAndDownbeat (const std::vector<AnalysisTrack>& tracks,
                                       std::span<const float> onsetEnvelope,
                                       const LoopCheck& loopCheck);
 
+/** Seconds before the first bar of a piece whose tempo is known. */
+double firstDownbeatAtTempo (const std::vector<AnalysisTrack>& tracks,
+                             std::span<const float> onsetEnvelope,
+                             double bpm,
+                             const LoopCheck& loopCheck);
+
 /** Where the beats and bars of a piece lie. */
 struct FinalTempo
 {

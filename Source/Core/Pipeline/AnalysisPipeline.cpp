@@ -74,22 +74,23 @@ AnalysisResult analyseTracks (const std::vector<AnalysisTrack>& tracks,
 
 AnalysisResult analyseTracksAtTempo (const std::vector<AnalysisTrack>& tracks,
                                      double bpm,
-                                     double offsetSeconds,
+                                     std::optional<double> offsetSeconds,
                                      Vocabulary vocabulary,
                                      bool stems,
                                      const Workers& workers)
 {
     AnalysisResult result;
 
-    auto& given = result.tempoCandidates.emplace_back();
-    given.bpm = bpm;
-    given.offsetSeconds = offsetSeconds;
-    given.isBase = true;
-
     result.onsetEnvelope = kickOnsetEnvelope (trackOnsetEnvelopes (activeTracks (tracks), workers));
     result.loopCheck = barEnergyGrid (tracks, true, bpm, stems, true, workers);
     result.bpm = bpm;
-    result.offsetSeconds = offsetSeconds;
+    result.offsetSeconds =
+        offsetSeconds ? *offsetSeconds : firstDownbeatAtTempo (tracks, result.onsetEnvelope, bpm, result.loopCheck);
+
+    auto& given = result.tempoCandidates.emplace_back();
+    given.bpm = bpm;
+    given.offsetSeconds = result.offsetSeconds;
+    given.isBase = true;
 
     analyseBars (tracks, vocabulary, workers, result);
     return result;

@@ -5,6 +5,7 @@
 #include "Pipeline/AnalysisResult.h"
 #include "Words/Vocabulary.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -27,10 +28,12 @@ AnalysisResult analyseTracks (const std::vector<AnalysisTrack>& tracks,
                               bool stems,
                               const Workers& workers = {});
 
-/** Analyses the piece on a tempo and a first downbeat that are known. */
+/** Analyses the piece on a tempo that is known.
+    @param offsetSeconds time of the first downbeat; nothing to have it detected
+*/
 AnalysisResult analyseTracksAtTempo (const std::vector<AnalysisTrack>& tracks,
                                      double bpm,
-                                     double offsetSeconds,
+                                     std::optional<double> offsetSeconds,
                                      Vocabulary vocabulary,
                                      bool stems,
                                      const Workers& workers = {});

@@ -162,10 +162,12 @@ TEST (Evening, WhatTheUserCorrectedIsKeptThroughEveryMeasurement)
         auto& assistant = program.workspace.view.assistant;
         ASSERT_EQ (program.load (files), "");
 
-        assistant.onTempoChanged (127);
-        ASSERT_EQ (program.waitForLoad(), "");
         assistant.onDownbeatChosen (1);
         ASSERT_EQ (program.waitForLoad(), "");
+        const auto barOne = program.workspace.song.analysis.offsetSeconds;
+        assistant.onTempoChanged (127);
+        ASSERT_EQ (program.waitForLoad(), "");
+        EXPECT_EQ (program.workspace.song.analysis.offsetSeconds, barOne);
         assistant.onRoleChanged (2, QuorvexLookAndFeel::Role::Vocal);
         ASSERT_EQ (program.waitForLoad(), "");
         expectCorrections (program.workspace);

@@ -1,5 +1,6 @@
 #include "Analysis/AnalysisTrack.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
 
 using namespace tarnik;
@@ -35,4 +36,25 @@ TEST (AnalysisTrack, IsOffWhenItIsSilent)
 
     EXPECT_EQ (activeTrackIndices (tracks), (std::vector<std::size_t> { 0, 2 }));
     EXPECT_EQ (activeTracks (tracks), (std::vector { &tracks[0], &tracks[2] }));
+}
+
+TEST (AnalysisTrack, IsHeardWhateverItsNameWhenNothingElseIs)
+{
+    const auto rolesOf = [] (std::vector<std::pair<std::string, double>> files)
+    {
+        std::vector<AnalysisTrack> tracks;
+        for (const auto& [name, peak] : files)
+            tracks.push_back (buildTrackFromSource (name, 1, {}, peak));
+
+        ignoreNamesThatSilenceAll (tracks);
+
+        std::vector<std::string> roles;
+        std::ranges::transform (tracks, std::back_inserter (roles), &AnalysisTrack::role);
+        return roles;
+    };
+
+    using Roles = std::vector<std::string>;
+    EXPECT_EQ (rolesOf ({ { "My Song Master.wav", 1 } }), Roles { "harm" });
+    EXPECT_EQ (rolesOf ({ { "Group 4.wav", 1 }, { "Bounce 5.wav", 0 } }), (Roles { "harm", "off" }));
+    EXPECT_EQ (rolesOf ({ { "Master.wav", 1 }, { "Kick.wav", 1 } }), (Roles { "off", "kick" }));
 }

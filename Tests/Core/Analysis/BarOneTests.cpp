@@ -65,3 +65,38 @@ TEST (BarOne, CountsFromTheStartWhereNotesBetweenTheBeatsAreStronger)
     const auto period = beatPeriodFrames (120);
     EXPECT_EQ (findDownbeat (onsets, period, period / 2, findMusicStart (tracks)).phase, 0);
 }
+
+TEST (BarOne, LiesWhereTracksComeInWhenAllKicksAreTheSame)
+{
+    struct Case
+    {
+        double firstKick; ///< in beats
+        int firstEntrance; ///< in beats
+        double barOne; ///< in beats
+    };
+
+    for (const auto& [firstKick, firstEntrance, barOne] : { Case { 1, 17, 1 }, // after a silence that lasts a beat
+                                                            { 1, 16, 0 }, // after a rest on the first beat
+                                                            { 0, 18, 2 }, // the file begins within a bar
+                                                            { 0, 100, 0 } }) // nothing comes in
+    {
+        SCOPED_TRACE (firstEntrance);
+        std::vector tracks (5, silentTrack ("harm", 40));
+        tracks[0].role = "kick";
+
+        for (auto beat = firstKick; beat < 80; ++beat)
+            strike (tracks[0], beat / 2, 0.5);
+
+        for (auto track = 1; track < 5; ++track)
+            for (auto half = 2 * (firstEntrance + 8 * track); half < 160; ++half)
+                strike (tracks[static_cast<std::size_t> (track)], half / 4.0, 0.5);
+
+        const auto envelopes = trackOnsetEnvelopes (activeTracks (tracks));
+        const auto period = beatPeriodFrames (120);
+        const auto onsets = kickOnsetEnvelope (envelopes);
+        const auto firstBeat = beatGridScore (onsets, period).phase;
+        const auto downbeat = findDownbeat (onsets, period, firstBeat, findMusicStart (tracks), Entrances (envelopes));
+
+        EXPECT_NEAR (downbeat.phase / period, barOne, 0.05);
+    }
+}

@@ -54,6 +54,12 @@ TEST (DownbeatScoring, RanksByTheKicksAtBarStarts)
     EXPECT_EQ (candidates[1].normScore, 1);
     EXPECT_EQ (candidates[1].normContrast, 0.5);
 
+    // The music tells where the bars of the best tempo begin, whatever the kicks say.
+    candidates[2].isBarOne = candidates[3].isBarOne = true;
+    candidates[2].rawBpm = 90;
+    rankCandidates (candidates);
+    EXPECT_EQ (candidates[0].barPhase, 0);
+
     std::vector<TempoCandidate> single (1);
     rankCandidates (single);
     EXPECT_EQ (single[0].margin, 1);

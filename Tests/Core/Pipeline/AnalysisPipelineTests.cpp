@@ -134,3 +134,19 @@ TEST (AnalysisPipeline, TakesATempoThatOnlyANameTells)
     EXPECT_EQ (result.tempoCandidates[0].bpm, 92);
     EXPECT_TRUE (result.structure.done);
 }
+
+TEST (AnalysisPipeline, FindsBarOneAtATempoThatIsGiven)
+{
+    const auto analyse = [] (int bars, std::optional<double> offset)
+    {
+        const std::vector tracks { kickTrack (102, bars > 4 ? 0.7 : 0, bars) };
+        return analyseTracksAtTempo (tracks, 102, offset, Vocabulary::Electronic, true);
+    };
+
+    EXPECT_NEAR (analyse (36, {}).offsetSeconds, 0.7, 0.02);
+    EXPECT_EQ (analyse (36, 0.1).offsetSeconds, 0.1);
+
+    const auto loop = analyse (4, {});
+    EXPECT_EQ (loop.offsetSeconds, 0);
+    EXPECT_TRUE (loop.structure.done);
+}
