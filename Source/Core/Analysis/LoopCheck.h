@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Analysis/AnalysisTrack.h"
+#include "Analysis/TempoRecords.h"
 #include "Analysis/Workers.h"
 
 #include <cstdint>
@@ -34,6 +35,11 @@ LoopCheck barEnergyGrid (const std::vector<AnalysisTrack>& tracks,
                          double referenceBpm,
                          bool stems,
                          bool allowRepeats,
+                         const Workers& workers = {});
+
+/** Puts the tempo first at which short loops are cut exactly at a bar, where the best one would cut them within. */
+void preferTempoOfLoops (const std::vector<AnalysisTrack>& tracks,
+                         std::vector<TempoCandidate>& candidates,
                          const Workers& workers = {});
 
 /** How much a track plays in every bar. */
