@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 namespace tarnik
 {
@@ -13,13 +14,19 @@ static double firstSoundFrame (const std::vector<const AnalysisTrack*>& tracks)
 {
     constexpr auto audible = 0.001f;
     const auto isAudible = [] (float sample) { return std::abs (sample) >= audible; };
-    auto first = INFINITY;
+    auto first = std::numeric_limits<std::ptrdiff_t>::max();
 
+    // What lies after the first sound of another track needn't be searched.
     for (const auto* track : tracks)
-        if (const auto sound = std::ranges::find_if (track->samples, isAudible); sound != track->samples.end())
-            first = std::min (first, static_cast<float> (sound - track->samples.begin()));
+    {
+        const auto& samples = track->samples;
+        const auto end = samples.begin() + std::min (first, std::ssize (samples));
 
-    return std::isfinite (first) ? first / onsetFrameSamples : 0;
+        if (const auto sound = std::find_if (samples.begin(), end, isAudible); sound != end)
+            first = sound - samples.begin();
+    }
+
+    return first < std::numeric_limits<std::ptrdiff_t>::max() ? static_cast<double> (first) / onsetFrameSamples : 0;
 }
 
 /** Kicks tell bar one best. Claps and snares don't: they mostly fall on the second and the fourth beat. */

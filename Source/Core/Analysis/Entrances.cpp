@@ -8,17 +8,22 @@
 namespace tarnik
 {
 
-Entrances::Entrances (const std::vector<TrackEnvelope>& envelopes)
+/** The level of a track, 1 = loud, added up to each frame. */
+static std::vector<double> sumLevels (const TrackEnvelope& envelope)
 {
-    for (const auto& envelope : envelopes)
-    {
-        const auto sorted = sortedNanLast (std::vector<double> (envelope.rms.begin(), envelope.rms.end()));
-        const auto loud = sorted.empty() ? 0 : std::max (quantile (sorted, 0.95), silenceLevel);
-        auto& sums = levelSums.emplace_back (1);
+    const auto sorted = sortedNanLast (std::vector<double> (envelope.rms.begin(), envelope.rms.end()));
+    const auto loud = sorted.empty() ? 0 : std::max (quantile (sorted, 0.95), silenceLevel);
+    std::vector<double> sums (1);
 
-        for (const auto level : envelope.rms)
-            sums.push_back (sums.back() + std::min (level / loud, 1.0));
-    }
+    for (const auto level : envelope.rms)
+        sums.push_back (sums.back() + std::min (level / loud, 1.0));
+
+    return sums;
+}
+
+Entrances::Entrances (const std::vector<TrackEnvelope>& envelopes, const Workers& workers)
+    : levelSums (workers.transform (envelopes, sumLevels))
+{
 }
 
 std::vector<double> Entrances::risesAtBeats (double period, double firstBeat) const

@@ -16,7 +16,7 @@ class Entrances
 {
 public:
     Entrances() = default;
-    explicit Entrances (const std::vector<TrackEnvelope>& envelopes);
+    explicit Entrances (const std::vector<TrackEnvelope>& envelopes, const Workers& workers = {});
 
     /** The share of the entrances on each of the four beats; all of them small where hardly anything comes in.
         @param period    onset frames between two beats

@@ -182,8 +182,8 @@ void preferTempoOfLoops (const std::vector<AnalysisTrack>& tracks,
     const auto cutsAtBar = [=] (const TempoCandidate& candidate)
     { return isCutAtBars (loopTempoCandidates (seconds, candidate.bpm)); };
 
-    if (candidates.empty() || secondsBeforeMusic (tracks) > longestPadding
-        || agreesWithOnsets (loopTempoCandidates (seconds, candidates.front().bpm)))
+    if (candidates.empty() || agreesWithOnsets (loopTempoCandidates (seconds, candidates.front().bpm))
+        || secondsBeforeMusic (tracks) > longestPadding)
         return;
 
     const auto exact = std::ranges::find_if (candidates, cutsAtBar);
