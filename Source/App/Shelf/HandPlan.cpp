@@ -1,5 +1,6 @@
 #include "Shelf/HandPlan.h"
 
+#include "Planner/LoopSections.h"
 #include "Shelf/ShelfBuilder.h"
 
 HandPlanContext handPlanContextFor (const juce::String& templateKey,
@@ -52,12 +53,11 @@ std::vector<int> handPlanForTemplate (const HandPlan& plan, const HandPlanContex
 std::vector<int> movedBoundaryStarts (const tarnik::ArrangementVersion& version,
                                       const tarnik::TemplateRecord& templateRecord)
 {
-    const auto status = version.handLengthsStatus;
-    const auto planned = fittedSectionsFor (templateRecord, version.bars);
+    auto planned = fittedSectionsFor (templateRecord, version.bars);
+    tarnik::startSectionsWithLoops (planned, version.loopBars);
     std::vector<int> starts;
 
-    if ((status == tarnik::HandLengthsStatus::exact || status == tarnik::HandLengthsStatus::proportions)
-        && planned.size() == version.sections.size())
+    if (hasHandLengths (version.handLengthsStatus) && planned.size() == version.sections.size())
         for (std::size_t i = 1; i < planned.size(); ++i)
             if (version.sections[i].startBar != planned[i].startBar)
                 starts.push_back (version.sections[i].startBar);

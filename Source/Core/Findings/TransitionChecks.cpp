@@ -129,10 +129,11 @@ void checkTransitionRarity (const FindingContext& context, std::vector<Finding>&
 
 static std::vector<MessageNode> describeSigns (const BoundaryPreparation& shown)
 {
+    const OptionalNumber kickGap { shown.kickChange.has, 0 - shown.kickChange.value };
     const auto signs = makeMessageNode (
         "At that change, kick gap is {0} against {1}, onset-density rise is {2} against {3}, and effect rise is {4} "
         "against {5}.",
-        { optionalNumberNode (shown.kickChange),
+        { optionalNumberNode (kickGap),
           optionalNumberNode (shown.kickThreshold),
           literalMessageNode (toFixed (shown.onsetRise, 3)),
           optionalNumberNode (shown.onsetThreshold),

@@ -42,6 +42,7 @@ struct ArrangementVersion
     std::vector<VersionClip> clips; ///< what plays, track by track
     std::vector<VersionTail> tails; ///< what may ring on
     int bars = 0; ///< length
+    int loopBars = 0; ///< after how many bars its loops begin anew; 0 for a song
     std::vector<ProposalNote> notes; ///< what the rules did, in their order
     std::vector<int> announcedBars; ///< bars whose change of section is announced
     std::vector<int> pauseBars; ///< first bars of the pauses that tracks take, in the order of the tracks

@@ -28,4 +28,10 @@ enum class HandLengthsStatus
     tooLong = 5 ///< not at all: a section has more than 100000 bars
 };
 
+/** Whether the sections have the lengths that were drawn by hand, scaled or not. */
+inline bool hasHandLengths (HandLengthsStatus status)
+{
+    return status == HandLengthsStatus::exact || status == HandLengthsStatus::proportions;
+}
+
 } // namespace tarnik

@@ -7,6 +7,7 @@
 #include "Planner/FillsBeforeDrops.h"
 #include "Planner/GenreTemplates.h"
 #include "Planner/KickDrop.h"
+#include "Planner/LoopSections.h"
 #include "Planner/OutroThinning.h"
 #include "Planner/SectionChange.h"
 #include "Planner/SectionFilling.h"
@@ -182,6 +183,11 @@ ArrangementVersion buildVersion (const PlannerInput& input, const ProposalOption
                                               context.targetBars,
                                               options.limitBreakdowns,
                                               version.handLengthsStatus);
+
+    version.loopBars = context.isLoop ? context.sourceBars : 0;
+
+    if (! hasHandLengths (version.handLengthsStatus))
+        startSectionsWithLoops (version.sections, version.loopBars);
 
     const auto roles = addRoleIndex (input);
     const auto fills = collectFillFlags (input.tracks, options.fillsBeforeDrops);

@@ -19,15 +19,16 @@ int minBarsForTemplate (const TemplateRecord& templateRecord)
     return 4 * static_cast<int> (templateRecord.sections.size());
 }
 
-/** Loops have no length of their own: the template gives them one. */
-static int lengthForLoops (const TemplateRecord& templateRecord, bool limitBreakdowns, int longest)
+/** Loops have no length of their own: the template gives them one, and it ends with a whole loop. */
+static int lengthForLoops (const TemplateRecord& templateRecord, bool limitBreakdowns, int longest, int loopBars)
 {
     int bars = 0;
 
     for (const auto& section : fitTemplateToLength (templateRecord, templateRecord.totalBars, limitBreakdowns))
         bars += section.bars;
 
-    return std::min (bars > 0 ? bars : roundToPhraseStart (std::min (longest, 128)), longest);
+    bars = std::min (bars > 0 ? bars : roundToPhraseStart (std::min (longest, 128)), longest);
+    return bars > loopBars ? bars - bars % loopBars : bars;
 }
 
 int versionLength (const PlannerInput& input, const ProposalOptions& options, const TemplateRecord& templateRecord)
@@ -39,7 +40,7 @@ int versionLength (const PlannerInput& input, const ProposalOptions& options, co
     if (options.targetBars > 0)
         bars = std::min (options.targetBars, input.isLoop ? longest : sourceBars);
     else if (input.isLoop)
-        bars = lengthForLoops (templateRecord, options.limitBreakdowns, longest);
+        bars = lengthForLoops (templateRecord, options.limitBreakdowns, longest, sourceBars);
     else if (sourceBars > longest + 16)
         bars = roundToPhraseStart (longest) - 1;
 

@@ -1,3 +1,4 @@
+#include "Analysis/LabelFit.h"
 #include "Analysis/LabelSequence.h"
 #include "Words/SectionLabels.h"
 #include "Words/SectionStatistics.h"
@@ -150,4 +151,40 @@ TEST (LabelSequence, GivesEveryPieceNamesThatSuitItsEnergy)
                 EXPECT_LE (rise, 0.1);
         }
     }
+}
+
+TEST (LabelSequence, CallsTheFullestSectionsDrops)
+{
+    std::vector<SectionRecord> sections;
+
+    for (const auto energy : { 0.95, 0.3, 1.0, 0.4, 0.95 })
+    {
+        auto& section = sections.emplace_back();
+        section.startBar = 32 * static_cast<int> (sections.size()) - 31;
+        section.endBar = section.startBar + 31;
+        section.features.energy = energy;
+    }
+
+    const auto labels = labelSequence (sections, Vocabulary::Electronic).labels;
+    std::string keys;
+
+    for (const auto label : labels)
+        keys += sectionLabels (Vocabulary::Electronic)[label].key + " ";
+
+    EXPECT_EQ (keys, "intro buildup drop breakdown drop ");
+}
+
+/** The search would take minutes if it went on with every run that is longer than all known ones. */
+TEST (LabelSequence, CopesWithThousandsOfBars)
+{
+    std::vector<SectionRecord> sections (1000);
+
+    for (std::size_t i = 0; i < sections.size(); ++i)
+    {
+        sections[i].startBar = i == 0 ? 1 : sections[i - 1].endBar + 1;
+        sections[i].endBar = sections[i].startBar + (i == 500 ? 400 : 7);
+        sections[i].features.energy = 0.5;
+    }
+
+    EXPECT_EQ (labelSequence (sections, Vocabulary::Electronic).labels.size(), sections.size());
 }

@@ -126,6 +126,7 @@ TEST (TransitionChecks, ReportsOneChangeWithItsSigns)
     EXPECT_EQ (findings[1].observation,
                "The weakest change is from Drop to Breakdown at bar 65. 0 of 1 measured transitions have no "
                "preparation above this track's thresholds.");
+    EXPECT_TRUE (findings[1].evidence.starts_with ("At that change, kick gap is 0.400 against 0.300,"));
     EXPECT_EQ (findings[1].suggestion, "Keep bar 64 as the lead-in to this change.");
 }
 

@@ -41,6 +41,17 @@ TEST (AudibilityPass, LetsTwoTracksPlayThroughBreakdowns)
     EXPECT_EQ (moved.lanes[2].sourceBarAt (34), 2);
 }
 
+TEST (AudibilityPass, LetsMelodiesJoinBeforeTheBass)
+{
+    PlannerMaterial material (64);
+    material.addTrack ("bass", "Bass", playsAlways());
+    material.addTrack ("drums", "Clap", playsAlways());
+    material.addTrack ("harm", "Pad", playsAlways());
+    material.addTrack ("harm", "Keys", playsIn ({ { 1, 32 } }));
+
+    EXPECT_EQ (outcomeOf (mend (material, { { 33, 48 }, { 33, 48 } })), "1-32 49-64\n1-32 49-64\n1-64\n1-48\n");
+}
+
 TEST (AudibilityPass, TellsWhereTheMaterialIsTooThin)
 {
     PlannerMaterial material (64);

@@ -97,6 +97,16 @@ TEST (BreakdownBuilder, LeavesOnlyTheCarriersAndACue)
         "strong.\n");
 }
 
+TEST (BreakdownBuilder, PlaysPercussionOnlyWhereItHasMaterial)
+{
+    PlannerMaterial material (128);
+    material.addTrack ("harm", "Pad", playsAlways());
+    material.addTrack ("perc", "Shaker", playsIn ({ { 1, 76 } }));
+    material.context.depth = BreakdownDepth::withPercussion;
+
+    EXPECT_EQ (playedBars (build (material, song).lanes[1]), "1-64 65-76x0.5");
+}
+
 TEST (BreakdownBuilder, LeavesMaterialInItsPlaceWhenTheUserWantsThat)
 {
     PlannerMaterial material (128);

@@ -30,6 +30,19 @@ TEST (SilentBars, GetTheTracksThatPlayThroughThemLongest)
     EXPECT_EQ (fill (material, { 1, 2, 4, 3, 5 }), "1-8 21-32\n\n\n9-16\n17-20\n") << "the kick plays only alone";
 }
 
+TEST (SilentBars, AreThoseInWhichOnlyAQuietTrackPlaysToo)
+{
+    PlannerMaterial material (32);
+    material.addTrack ("harm", "Hum", playsAlways (0.005));
+    material.addTrack ("harm", "Pad", playsIn ({ { 1, 16 } }));
+    material.addTrack ("drums", "Drums", playsIn ({ { 25, 32 } }));
+    auto state = material.startBuild();
+    state.lanes[1].silenceFrom (9, 32);
+
+    fillSilentBars (material.input.tracks, { 1, 2, 3 }, { 1, 32 }, material.context, state.lanes);
+    EXPECT_EQ (outcomeOf (state), "1-32\n1-16\n25-32\n") << "from bar 17 to 24 the material has nothing louder";
+}
+
 TEST (SilentBars, OfLoopsArePlayedByLoops)
 {
     PlannerMaterial material (4);

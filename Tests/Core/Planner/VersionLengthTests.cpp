@@ -22,7 +22,7 @@ TEST (VersionLength, SuitsMaterialAndWish)
         { "no material to stretch", false, 48, 2, 64, 48 },
         { "four bars for each section", false, 200, 2, 20, 40 },
         { "loops as long as the template", true, 8, 1.5, 0, 216 },
-        { "loops within five and a half minutes", true, 8, 2, 0, 165 },
+        { "whole loops within five and a half minutes", true, 8, 2, 0, 160 },
         { "a wish for loops", true, 8, 2, 96, 96 },
         { "too great a wish for loops", true, 8, 2, 1000, 165 },
     };
