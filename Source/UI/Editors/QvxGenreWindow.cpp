@@ -169,7 +169,10 @@ void QvxGenreWindow::showSelectedGenre()
         const auto& genre = draft != drafts.end() ? draft->second : *stored;
         nameField.setText (genre.name, false);
         borrowDropdown.setSelectedIndex (genre.borrowIndex, false);
-        addMissingNames (picked, genre.sectionNames);
+        if (draft != drafts.end())
+            picked = genre.sectionNames; // with its free places
+        else
+            addMissingNames (picked, genre.sectionNames);
         if (! genre.builtIn)
             addMissingNames (choices, picked);
     }
@@ -208,6 +211,9 @@ juce::String QvxGenreWindow::validationMessage() const
                                  { { "NAME", borrowDropdown.getSelectedText() },
                                    { "PLACES", juce::String (places.size()) },
                                    { "WORDS", juce::String (picked.size()) } });
+    if (const auto freePlace = picked.indexOf (juce::String()); freePlace >= 0)
+        return fillPlaceholders (TRANS ("PLACE has no name yet. Only the last places can stay free."),
+                                 { { "PLACE", places[freePlace] } });
     return {};
 }
 

@@ -88,12 +88,29 @@ void QvxGenreWindow::removeGenre()
         callSafely (onDelete, chosen);
 }
 
+/** Gives a name the first place that is free. */
+static void pickName (juce::StringArray& picked, const juce::String& name)
+{
+    if (const auto freePlace = picked.indexOf (juce::String()); freePlace >= 0)
+        picked.set (freePlace, name);
+    else
+        picked.add (name);
+}
+
+/** Leaves the place free, so that the names behind it keep theirs. */
+static void dropName (juce::StringArray& picked, const juce::String& name)
+{
+    picked.set (picked.indexOf (name), {});
+    while (! picked.isEmpty() && picked.strings.getLast().isEmpty())
+        picked.remove (picked.size() - 1);
+}
+
 void QvxGenreWindow::toggleSectionName (const juce::String& name)
 {
     if (picked.contains (name))
-        picked.removeString (name);
+        dropName (picked, name);
     else
-        picked.add (name);
+        pickName (picked, name);
     keepDraft();
     updateButtons();
 }
@@ -105,7 +122,8 @@ void QvxGenreWindow::addTypedSectionName()
         return;
 
     choices.addIfNotAlreadyThere (typed);
-    picked.addIfNotAlreadyThere (typed);
+    if (! picked.contains (typed))
+        pickName (picked, typed);
     sectionNameField.clear();
     keepDraft();
     updateButtons();

@@ -215,7 +215,7 @@ void QvxGenreWindow::drawOrder (juce::Graphics& g) const
     {
         const auto left = areas.order.getWidth() * i / slots, right = areas.order.getWidth() * (i + 1) / slots;
         auto slot = areas.order.withX (areas.order.getX() + left).withWidth (right - left).reduced (3, 3);
-        const auto isTaken = i < picked.size();
+        const auto isTaken = picked[i].isNotEmpty();
         const auto cell = slot.removeFromTop (22);
         constexpr auto centred = juce::Justification::centred;
 

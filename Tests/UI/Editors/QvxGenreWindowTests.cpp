@@ -59,6 +59,15 @@ struct QvxGenreWindowTest : PanelOverArrangement<QvxGenreWindow>, testing::Test
         throw std::runtime_error ("There is no such field");
     }
 
+    /** Clicks the chip of a section name. */
+    void toggle (const juce::String& name)
+    {
+        for (auto* child : panel.getChildren())
+            if (auto* viewport = dynamic_cast<juce::Viewport*> (child))
+                if (auto* chips = dynamic_cast<QvxNameChips*> (viewport->getViewedComponent()))
+                    chips->onNameClicked (name);
+    }
+
     void typeSectionName (const juce::String& name)
     {
         auto& entry = field ("Type a section name that is not in the list above, then Return");
@@ -133,6 +142,34 @@ TEST_F (QvxGenreWindowTest, WhatWasTypedStaysWithItsGenreUntilItIsSavedOrReverte
     EXPECT_TRUE (panel.getSectionNames().contains ("Dawn"));
     click ("Revert");
     EXPECT_FALSE (panel.getSectionNames().contains ("Dawn"));
+}
+
+TEST_F (QvxGenreWindowTest, AnotherNameTakesThePlaceOfADroppedOne)
+{
+    clickGenre (1);
+    toggle ("Trance");
+    EXPECT_EQ (panel.validationMessage(), "Groove has no name yet. Only the last places can stay free.");
+    clickGenre (2);
+    clickGenre (1); // remembers it
+    typeSectionName ("Lift");
+    toggle ("Sunrise");
+    click ("Save");
+    EXPECT_EQ (takeReported(), "save 0 Afterhours 0 Arrival/Lift/Peak");
+}
+
+TEST_F (QvxGenreWindowTest, EveryOfferedNameCanBeReached)
+{
+    juce::StringArray many;
+    for (int i = 0; i < 60; ++i)
+        many.add ("Section " + juce::String (i));
+    panel.setSectionNameChoices (many);
+
+    const juce::Point<int> bottomLeft { 540, 562 }; // above the row of names that are picked
+    mouse.moveTo (panel, bottomLeft);
+    mouse.turnWheel (-50.0f);
+    writePicture (screen, "Genre editor, many section names");
+    mouse.clickAt (panel, bottomLeft);
+    EXPECT_GT (panel.getSectionNames()[4].getTrailingIntValue(), 40);
 }
 
 TEST_F (QvxGenreWindowTest, ChangesAndDeletesOwnGenresOnly)
