@@ -38,21 +38,22 @@ ReportRun::ReportRun (const CommandLine& commandLine)
 static juce::String findRefusedTarget (const CommandLine& options)
 {
     const auto folder = juce::File::getCurrentWorkingDirectory();
+    const auto report = folder.getChildFile (options.reportPath), mix = folder.getChildFile (options.renderPath);
+
+    if (options.renderPath.isNotEmpty() && followLinks (mix) == followLinks (report))
+        return "--render and --report name the same file: " + mix.getFullPathName();
+
     juce::StringArray material;
 
-    for (const auto& path : { options.pathToOpen, options.secondPiecePath })
+    for (const auto& path : { options.pathToOpen, options.secondPiecePath, options.sessionFile })
         if (const auto file = folder.getChildFile (path); path.isNotEmpty())
         {
             material.addArray (collectAudioFiles ({ file.getFullPathName() }));
             material.addIfNotAlreadyThere (file.getFullPathName());
         }
 
-    for (const auto& path : { options.reportPath, options.renderPath })
-        if (path.isNotEmpty())
-            if (const auto refusal = refusalOfTarget (folder.getChildFile (path), material); refusal.isNotEmpty())
-                return refusal;
-
-    return {};
+    const auto refusal = refusalOfTarget (report, material);
+    return refusal.isEmpty() && options.renderPath.isNotEmpty() ? refusalOfTarget (mix, material) : refusal;
 }
 
 void ReportRun::start()

@@ -1,5 +1,6 @@
 #include "Saving/SessionKeeper.h"
 
+#include "Basics/FilePath.h"
 #include "Basics/Placeholders.h"
 #include "Frame/QvxMainView.h"
 #include "Kit/Rounding.h"
@@ -243,5 +244,5 @@ bool SessionKeeper::saveSessionState()
 
 std::optional<QvxSessionState> loadRestoreSessionFile (const juce::File& file)
 {
-    return parseSession (file.loadFileAsString());
+    return isRegularFile (file) ? parseSession (file.loadFileAsString()) : std::nullopt;
 }

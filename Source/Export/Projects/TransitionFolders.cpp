@@ -4,9 +4,15 @@
 
 juce::File firstSourceFolder (const ProjectExportRequest& request)
 {
-    for (const auto& track : buildExportPlan (planRequestOf (request)).tracks)
-        if (track.path.isNotEmpty())
-            return juce::File (track.path).getParentDirectory();
+    const auto* const tracks = request.inputs.tracks;
+    const auto* const sources = request.inputs.sources;
+    if (tracks == nullptr || sources == nullptr)
+        return {};
+
+    for (const auto index : tarnik::activeTrackIndices (*tracks))
+        if (index < sources->size() && (*sources)[index].path.isNotEmpty())
+            return juce::File ((*sources)[index].path).getParentDirectory();
+
     return {};
 }
 

@@ -2,6 +2,7 @@
 #include "Support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
+#include <sys/stat.h>
 
 /** How the program ended, and what it wrote. */
 struct EndedRun
@@ -90,11 +91,12 @@ TEST (ReportRun, SaysWhatItCouldNotDo)
     const TemporaryFolder folder;
     const auto song = writeSong (folder.file ("song"))[0];
     const auto text = folder.file ("notes.txt"), broken = folder.file ("broken/Kick.wav"),
-               gone = folder.file ("gone.wav");
+               gone = folder.file ("gone.wav"), pipe = folder.file ("pipe");
     text.replaceWithText ("no song");
     broken.create();
     broken.replaceWithText ("no sound");
     const auto pathOf = [] (const juce::File& file) { return file.getFullPathName(); };
+    mkfifo (pathOf (pipe).toRawUTF8(), 0600);
 
     struct Case
     {
@@ -113,6 +115,8 @@ TEST (ReportRun, SaysWhatItCouldNotDo)
                              { { song, "--render", pathOf (text) + "/mix.wav" }, "Could not write" },
                              { { song, "--template", "polka" }, "unbekannte --template-Kennung 'polka'", false },
                              { { song, "--restore-session", pathOf (text) }, "invalid --restore-session file", false },
+                             { { song, "--restore-session", pathOf (pipe) }, "invalid --restore-session file", false },
+                             { { song, "--render", pathOf (folder.file ("r.json")) }, "name the same file", false },
                              { { song }, "Could not write", false, "notes.txt/r.json" } })
     {
         const auto ended = run (arguments, folder.file (report));
