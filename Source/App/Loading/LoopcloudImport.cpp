@@ -194,12 +194,12 @@ void LoopcloudImport::takeResult (const Session& session, const Result& result)
         showNoLoopcloudSoundsDialog (session);
     else if (result.error.isNotEmpty())
         load.refuseLoad (TRANS ("Loopcloud import failed"), result.error);
-    else if (! result.missing.isEmpty() && mayAsk)
-        askAboutMissingLoops (session, result);
-    else if (! result.notes.isEmpty() && mayAsk)
+    else if (! result.hasMissingOrNotes() || ! mayAsk)
+        loadLoopcloudRender (session, result.folder);
+    else if (result.missing.isEmpty())
         showNotes (session, result);
     else
-        loadLoopcloudRender (session, result.folder);
+        askAboutMissingLoops (session, result);
 }
 
 void LoopcloudImport::loadLoopcloudRender (const Session& session, const juce::File& folder)

@@ -42,7 +42,6 @@ public:
     void setClickEnabled (bool isOn); ///< the user's metronome
     void setPlaybackClick (bool isOn); ///< that of the grid check
     void refreshClick(); ///< after a change of the tempo
-    bool isClickEnabled() const { return userClick; }
 
     /** Moves playheads and meters and stops at the end of a range; called at every tick. */
     void showPlayback();

@@ -35,9 +35,6 @@ void QvxPlayer::installBuiltMix (BuiltMix built, bool keepPosition, double start
 
     swapPlayerMix (std::move (built.mix));
 
-    if (! built.empty)
-        swapPosition = position();
-
     if (built.empty || ! keepPosition)
         seek (built.empty ? 0 : startSeconds);
 

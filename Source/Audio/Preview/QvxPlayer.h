@@ -36,9 +36,6 @@ public:
     /** Where it plays, or will play once it is started, in seconds. */
     double position() const;
 
-    /** Where it was when the mix was installed. */
-    double positionAtSwap() const { return swapPosition; }
-
     /** Length of the mix; 0 without one. */
     double lengthSeconds() const;
 
@@ -74,7 +71,6 @@ private:
 
     // The message thread's own.
     BuiltMix installed; ///< what the mix was built from, without the mix itself
-    double swapPosition = 0;
 
     // Shared by both threads.
     std::atomic<bool> playing = false;

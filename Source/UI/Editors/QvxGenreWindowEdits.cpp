@@ -75,9 +75,9 @@ void QvxGenreWindow::saveGenre()
     const juce::ScopedValueSetter saving (isSaving, true);
     const auto borrowIndex = borrowDropdown.getSelectedIndex();
     if (isUnsavedChosen())
-        callSafely (onCreate, getGenreName(), borrowIndex, picked);
+        callSafely (onCreate, getGenreName(), borrowIndex, getSectionNames());
     else
-        callSafely (onSave, chosen, getGenreName(), borrowIndex, picked);
+        callSafely (onSave, chosen, getGenreName(), borrowIndex, getSectionNames());
 }
 
 void QvxGenreWindow::removeGenre()

@@ -27,7 +27,6 @@ public:
 
     /** A negative index selects no tab, one beyond the end the last. */
     void setCurrentTab (int index, bool notify);
-    int getCurrentTab() const { return currentIndex; }
 
     void setTabEnabled (int index, bool shouldBeEnabled);
     bool isTabEnabled (int index) const;

@@ -16,7 +16,6 @@ public:
     QvxRoleChip (int shownRole, bool isInteractive);
 
     void setRole (int newRole);
-    int getRole() const { return role; }
 
     int getIdealWidth() const;
 

@@ -3,6 +3,7 @@
 #include "App/Support/SubjectsTest.h"
 #include "Playing/Transport.h"
 #include "Support/CapturedLog.h"
+#include "Support/FindButton.h"
 #include "Support/MessageLoop.h"
 
 /** A song of four bars, two seconds each, with all that plays it, but without a device: a test pulls the sound itself. Of

@@ -91,6 +91,11 @@ TEST_F (TransportTests, RemembersVolumeAndMetronome)
 
     Transport next { services, song, view, output, mix };
     next.restoreSettings();
-    EXPECT_TRUE (next.isClickEnabled());
-    EXPECT_EQ (view.arrangeView.getTransportBar().getLevel(), 12);
+    auto& bar = view.arrangeView.getTransportBar();
+    EXPECT_EQ (bar.getLevel(), 12);
+
+    auto isOn = false;
+    bar.onMetronomeToggled = [&isOn] (bool wanted) { isOn = ! wanted; };
+    findButton (bar, "Metronome click")->onClick();
+    EXPECT_TRUE (isOn);
 }

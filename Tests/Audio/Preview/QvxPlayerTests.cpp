@@ -115,11 +115,9 @@ TEST_F (QvxPlayerTests, KeepsItsPlaceWhenAMixIsInstalled)
     player.installBuiltMix (makeMix (0.5f), false);
     player.seek (1);
     player.installBuiltMix (makeMix (0.5f), true);
-    EXPECT_EQ (player.positionAtSwap(), 1);
     EXPECT_EQ (player.position(), 1);
 
     player.installBuiltMix (makeMix (0.5f), false);
-    EXPECT_EQ (player.positionAtSwap(), 1);
     EXPECT_EQ (player.position(), 0);
 
     player.installBuiltMix (makeMix (0.5f), false, 2);

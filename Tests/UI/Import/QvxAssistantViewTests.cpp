@@ -189,7 +189,7 @@ TEST (QvxRoleCheckList, OneTrackPlaysAloneAndAPickedRoleIsCertain)
 
     EXPECT_EQ (list.firstUncertainName(), "Pad");
     for (auto* child : list.getChildren())
-        if (auto* chip = dynamic_cast<QvxRoleChip*> (child); chip != nullptr && chip->getRole() == 4)
+        if (auto* chip = dynamic_cast<QvxRoleChip*> (child); chip != nullptr && chip->getButtonText() == "Harmony")
             chip->onRoleChosen (4);
     EXPECT_EQ (list.uncertainCount(), 1);
     EXPECT_EQ (list.firstUncertainName(), "Vox");

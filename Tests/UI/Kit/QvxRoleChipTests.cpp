@@ -18,7 +18,6 @@ TEST (QvxRoleChip, TakesThePickedRole)
     ASSERT_EQ (picker->getNumChildComponents(), 7);
     pick (*picker, 4);
     pick (*picker, 4);
-    EXPECT_EQ (chip.getRole(), 4);
     EXPECT_EQ (chip.getButtonText(), "Harmony");
     EXPECT_EQ (reported, std::vector<int> ({ 4, 4 }));
 }

@@ -10,7 +10,7 @@
 
 static constexpr int shelfHeight = 68;
 
-TEST (QvxVersionBar, APictureOfTwelveCards)
+TEST (QvxVersionBar, BringsTheChosenCardAndTheTileIntoSight)
 {
     const InstalledLook look;
     QvxVersionBar shelf;
@@ -19,12 +19,15 @@ TEST (QvxVersionBar, APictureOfTwelveCards)
     shelf.setCards (exampleCards());
     shelf.selectCard (2, false);
     writePicture (shelf, "Version shelf");
+    EXPECT_TRUE (shelf.getLocalBounds().contains (shelf.getCardBounds (2)));
 
     shelf.setCompareOn (true);
     shelf.setSize (1024, shelfHeight);
     shelf.scrollToCard (11);
     shelf.setHighlightedCards ({ false, false, false, false, false, false, false, false, false, false, true });
     writePicture (shelf, "Version shelf, comparing");
+    EXPECT_TRUE (shelf.isScrollBarVisible());
+    EXPECT_TRUE (shelf.getLocalBounds().contains (shelf.getTileBounds()));
 }
 
 TEST (QvxVersionBar, OnlyAVersionCanBeCompared)
