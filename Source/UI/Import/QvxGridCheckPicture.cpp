@@ -201,8 +201,10 @@ void QvxGridCheck::paintLegend (juce::Graphics& g) const
     const auto hits = hitSources.isEmpty()
                           ? juce::translate ("Hits")
                           : fillPlaceholders (juce::translate ("Hits from NAMES"), { { "NAMES", hitSources } });
+    const auto firstLine =
+        firstBar == 1 ? juce::translate ("Bar one") : juce::translate ("Bar") + " " + juce::String (firstBar);
     const std::pair<juce::Colour, juce::String> items[] = { { hitColour(), hits },
-                                                            { Palette::accent, juce::translate ("Bar one") },
+                                                            { Palette::accent, firstLine },
                                                             { Palette::strongLine, juce::translate ("Beats") } };
 
     for (auto& [colour, caption] : items)

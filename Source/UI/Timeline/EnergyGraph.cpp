@@ -30,8 +30,6 @@ void EnergyGraph::paint (juce::Graphics& g)
     }
 
     drawHighlightedBars (g, highlight, visibleRange, getLocalBounds());
-    if (mode == Mode::energy)
-        drawLegend (g);
 }
 
 //==============================================================================
@@ -98,6 +96,7 @@ void EnergyGraph::drawEnergy (juce::Graphics& g) const
 {
     const auto version = curvePath (versionCurve);
     fillBelow (g, version, static_cast<float> (getHeight()));
+    drawLegend (g);
 
     const float dashes[] { 4.0f, 3.0f };
     juce::Path dashed;
@@ -164,7 +163,7 @@ void EnergyGraph::drawLegend (juce::Graphics& g) const
     const auto font = plainFont (12.0f);
     auto row = getLocalBounds().withTrimmedTop (5).withTrimmedRight (8).withHeight (lineHeight);
 
-    // From right to left, as many as fit. The backing keeps the words legible where the piece is loud.
+    // From right to left, as many as fit. The curves run across: no bar of theirs may be hidden.
     const auto takeItem = [&] (const juce::String& text)
     {
         const auto itemWidth = swatchWidth + gap + textWidth (font, text);
@@ -174,8 +173,6 @@ void EnergyGraph::drawLegend (juce::Graphics& g) const
         const auto item = row.removeFromRight (itemWidth);
         row.removeFromRight (itemGap);
 
-        g.setColour (Palette::well.withAlpha (0.9f));
-        g.fillRect (item.expanded (itemGap / 2, 0));
         g.setColour (Palette::quietText);
         g.setFont (font);
         g.drawText (text, item.withTrimmedLeft (swatchWidth + gap), juce::Justification::centredLeft, false);
