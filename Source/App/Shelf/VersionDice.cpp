@@ -160,7 +160,11 @@ void VersionDice::rollWildVersion (int tries)
         recipe.seed = shelf.takeDiceSeed();
 
         if (! templates.isEmpty())
+        {
             recipe.templateId = templates[random.nextInt (templates.size())];
+            recipe.plan = templateMenu.templateForKey (recipe.templateId);
+            recipe.handLengths.clear(); // they were drawn for the other template
+        }
 
         if (longerLengths >= 0)
             recipe.bars = fewestBars + barStep * random.nextInt (longerLengths + 1);

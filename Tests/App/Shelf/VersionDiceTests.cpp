@@ -5,7 +5,14 @@ using VersionDiceTests = SongOnShelf;
 TEST_F (VersionDiceTests, RollAVersionThatIsNew)
 {
     rebuild.rebuildVersions();
+    shelf.selectVersion (1);
+    boundaries.dropSectionBoundary (view.arrangeView.getRuler().getPlanGeneration(),
+                                    2,
+                                    shelf.shownVersion()->sections.at (2).startBar + 4);
+    shelf.selectVersion (0);
+
     const auto first = state().cards.front().recipe;
+    ASSERT_FALSE (first.handLengths.empty());
     dice.rollSimilarVersion (64); // from the first card, since the song itself is shown
 
     const auto similar = *state().shownCard();
@@ -17,6 +24,8 @@ TEST_F (VersionDiceTests, RollAVersionThatIsNew)
     const auto& wild = *state().shownCard();
     EXPECT_TRUE (wild.rolled && wild.wild);
     EXPECT_NE (wild.recipe.templateId, first.templateId);
+    EXPECT_TRUE (wild.recipe.plan == templateMenu.templateForKey (wild.recipe.templateId));
+    EXPECT_TRUE (wild.recipe.handLengths.empty());
     EXPECT_GT (wild.recipe.seed, similar.recipe.seed);
     EXPECT_EQ (choices.proposal.templateKey, wild.recipe.templateId);
     EXPECT_EQ (choices.proposal.targetBars, 96);
