@@ -4,6 +4,7 @@
 #include "Basics/Placeholders.h"
 #include "Frame/QvxMainView.h"
 #include "Kit/Rounding.h"
+#include "Saving/AbsentTracks.h"
 #include "Saving/MixerSettings.h"
 #include "Shelf/StoredShelf.h"
 #include "Song/Corrections.h"
@@ -221,10 +222,11 @@ bool SessionKeeper::saveSessionState()
         return true;
 
     const auto place = song.source.place();
-    const std::pair session (place, juce::JSON::toString (captureSessionState().writeSessionState(), true));
+    auto session = captureSessionState();
+    const std::pair present (place, juce::JSON::toString (session.writeSessionState(), true));
 
     // Another program may have gone on with this song: what didn't change here must not replace it.
-    if (lastStored == session)
+    if (lastStored == present)
         return true;
 
     auto& library = services.library;
@@ -235,10 +237,13 @@ bool SessionKeeper::saveSessionState()
     if (id == 0) // the user has taken the song off the list, and works on it nevertheless
         id = library.rememberStemFolder (place.getFullPathName());
 
-    if (! library.storeSessionState (id, session.second))
+    if (const auto stored = parseSession (library.readStoredSession (id)))
+        keepAbsentTracks (*stored, song, session);
+
+    if (! library.storeSessionState (id, juce::JSON::toString (session.writeSessionState(), true)))
         return false;
 
-    lastStored = session;
+    lastStored = present;
     return true;
 }
 

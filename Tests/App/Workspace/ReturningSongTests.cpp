@@ -59,6 +59,15 @@ TEST (ReturningSong, HasItsFilesAndItsMixer)
     const auto withNewStems = mixerOf (program.workspace);
     for (const auto& track : mixer)
         EXPECT_EQ (std::ranges::count (withNewStems, track), 1) << track;
+
+    // Stems that are left out for once come back as they were.
+    files.removeString (home.file ("Song/Hats.wav").getFullPathName());
+    files.removeString (home.file ("Song/Vocal.wav").getFullPathName());
+    ASSERT_EQ (program.load (files), "");
+    EXPECT_EQ (program.workspace.song.audio.tracks.size(), 3u);
+    ASSERT_EQ (program.load ({ home.file ("Song").getFullPathName() }), "");
+    EXPECT_EQ (mixerOf (program.workspace), withNewStems);
+    EXPECT_EQ (std::ranges::count (program.workspace.song.audio.tracks, "fx", &tarnik::AnalysisTrack::role), 1);
 }
 
 TEST (ReturningSong, IsAFinishedMixWithTheSectionsThatTheUserCorrected)
