@@ -258,18 +258,21 @@ void wireArrangeSelectionCallbacks (Workspace& workspace)
         workspace.session.scheduleSessionSave();
     };
 
-    arrange.getFindingBar().onShowNewestVersion = [&shelf = workspace.shelf]
+    arrange.getFindingBar().onShowNewestVersion = [&workspace]
     {
         logUserAction ("show newest version");
 
-        if (const auto count = (int) shelf.getState().cards.size(); count > 0)
-            shelf.selectVersion (count);
+        if (const auto count = (int) workspace.shelf.getState().cards.size(); count > 0)
+            workspace.shelf.selectVersion (count);
+
+        workspace.session.scheduleSessionSave();
     };
 
     arrange.onCompareChanged = [&workspace] (bool on)
     {
         logUserAction ("difference shown", onOrOff (on));
         workspace.shelf.onVersionShown (true);
+        workspace.session.scheduleSessionSave(); // of the bars in sight
     };
 
     arrange.onVisibleRangeChanged = [&workspace]

@@ -37,8 +37,8 @@ static void showStoredLayout (const juce::File& folder, QvxArrangeView& arrange)
     arrange.setSideDockCollapsed (isCollapsed);
     juce::Logger::writeToLog ("Settings | side dock collapsed read as " + yesOrNo (isCollapsed) + " | view now "
                               + yesOrNo (arrange.isSideDockCollapsed()));
-    arrange.getEnergyStrip().setCollapsed (readSetting (folder, "energyStripCollapsed"));
-    arrange.getFindingBar().setCollapsed (readSetting (folder, "findingsStripCollapsed"));
+    arrange.setMeasurementStripCollapsed (readSetting (folder, "energyStripCollapsed"));
+    arrange.setFindingsStripCollapsed (readSetting (folder, "findingsStripCollapsed"));
 }
 
 static juce::String nameOf (QvxTrackSort::Mode mode)
@@ -57,7 +57,6 @@ void wireLayoutSettings (Workspace& workspace)
     auto& services = workspace.services;
     auto& arrange = workspace.view.arrangeView;
 
-    // The strips report what they are told: nothing may listen yet.
     if (services.settings.has_value())
         showStoredLayout (services.settings->folder, arrange);
 

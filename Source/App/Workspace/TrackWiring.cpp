@@ -24,11 +24,6 @@ static void setSolos (Workspace& workspace, std::vector<bool> solos)
         return;
 
     solos.resize (workspace.mix.mutes.size());
-
-    // The view tells them with every version that it shows.
-    if (solos == workspace.mix.solos)
-        return;
-
     workspace.mix.solos = std::move (solos);
     showMutesAndSolos (workspace);
     workspace.transitions.refreshMixPlan();

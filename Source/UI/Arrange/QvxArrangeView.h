@@ -17,8 +17,7 @@
 
     It shows what the window gives it and keeps what its parts share: the bars in sight, the playhead, the order of the
     tracks, mutes, solos and volumes, and the selected finding. Tracks are told by their place in the list of `setTracks`,
-    whatever row they stand in. The setters call nothing back, except that `setVisibleRange` and `setSoloTracks` report a
-    change whoever made it.
+    whatever row they stand in. The setters call nothing back; only what the user does is told.
 
     Only what the view handles itself, or hands to several parts, has a member here. Everything else the owner asks of the
     parts, which it reaches through the getters. */
@@ -76,21 +75,16 @@ public:
     int getTotalBars() const { return totalBars; }
     void setPlayheadBar (double bar);
     double getPlayheadBar() const { return playheadBar; }
-    void goToStart();
-    void showBars (int count, double firstBar);
-    void zoomToBarCount (int count); ///< keeps the playhead, or else the middle, in its place
-    void scrollToBar (int firstBar);
 
     // Tracks.
     void setTracks (std::vector<TrackViewRow> newTracks);
     void setTrackSortMode (QvxTrackSort::Mode mode);
     void resetTrackOrder(); ///< for another song: forgets the user's order and solos
-    void restoreTrackOrder (std::vector<juce::String> names, bool isShown); ///< the user's own, before its tracks are set
+    void restoreTrackOrder (std::vector<juce::String> names, bool isShown); ///< the user's; its tracks are set later
     const TrackOrder& getTrackOrder() const { return trackOrder; }
     void setTrackMutes (std::vector<bool> mutes);
     void setTrackGains (std::vector<float> gains);
     void setSoloTracks (std::vector<bool> soloedTracks);
-    void soloOnlyTrack (int track); ///< -1 for none
     void setTrackLevels (const std::vector<float>& levels);
     void setTransitionBadges (std::vector<std::vector<TransitionBadge>> badgesOfTracks);
     int rowOfTrack (int track) const { return trackOrder.rowOfTrack (track); }
@@ -108,10 +102,6 @@ public:
     void setFindings (std::vector<FindingRow> newFindings);
     void selectFinding (int index); ///< -1 for none
     void selectNextFinding();
-    void chooseFinding (int index);
-    void playFindingBars (int index);
-    void toggleFindingHidden (int index);
-    void selectFirstAttentionFinding();
 
     // Versions.
     void setVersionCards (std::vector<VersionCardInfo> cards);
@@ -129,7 +119,20 @@ public:
     int getTrackHeadWidth() const { return headWidth; }
     int getSideDockWidth() const { return dockWidth; }
     bool isSideDockCollapsed() const { return dockCollapsed; }
-    void expandSideDock(); ///< as if the user had opened it
+    void setMeasurementStripCollapsed (bool isCollapsed);
+    void setFindingsStripCollapsed (bool isCollapsed);
+
+    // What the user does with mouse and keys. Each of these is told.
+    void goToStart();
+    void showBars (int count, double firstBar);
+    void zoomToBarCount (int count); ///< keeps the playhead, or else the middle, in its place
+    void scrollToBar (int firstBar);
+    void soloOnlyTrack (int track); ///< -1 for none
+    void chooseFinding (int index);
+    void playFindingBars (int index);
+    void toggleFindingHidden (int index);
+    void selectFirstAttentionFinding();
+    void expandSideDock();
 
     // The parts, each with the callbacks that the view has left to the owner.
     QvxTransportBar& getTransportBar() { return transportBar; } ///< metronome, preview level, export
@@ -158,6 +161,8 @@ private:
     void findingDotClicked (int id) override { selectFinding (id); }
 
     void seekTo (double bar);
+    void userSetsVisibleRange (const QvxVisibleRange& newRange);
+    void userSetsSoloTracks (std::vector<bool> soloedTracks);
     void soloClicked (int row, bool ctrlHeld);
     void rowMoved (int from, int to);
 

@@ -150,6 +150,18 @@ void QvxArrangeView::setSideDockCollapsed (bool isCollapsed)
     resized();
 }
 
+void QvxArrangeView::setMeasurementStripCollapsed (bool isCollapsed)
+{
+    energyStrip.setCollapsed (isCollapsed);
+    resized();
+}
+
+void QvxArrangeView::setFindingsStripCollapsed (bool isCollapsed)
+{
+    findingBar.setCollapsed (isCollapsed);
+    resized();
+}
+
 void QvxArrangeView::expandSideDock()
 {
     if (! dockCollapsed)

@@ -12,6 +12,14 @@ void QvxArrangeView::setVisibleRange (const QvxVisibleRange& newRange)
 
     visibleRange = newRange;
     applyVisibleRange();
+}
+
+void QvxArrangeView::userSetsVisibleRange (const QvxVisibleRange& newRange)
+{
+    if (newRange.isSameAs (visibleRange))
+        return;
+
+    setVisibleRange (newRange);
     callSafely (onVisibleRangeChanged);
 }
 
@@ -29,15 +37,18 @@ void QvxArrangeView::applyVisibleRange()
 
 void QvxArrangeView::showBars (int count, double firstBar)
 {
-    setVisibleRange (visibleRange.showing (count, firstBar, totalBars));
+    userSetsVisibleRange (visibleRange.showing (count, firstBar, totalBars));
 }
 
 void QvxArrangeView::zoomToBarCount (int count)
 {
-    setVisibleRange (visibleRange.zoomedTo (count, playheadBar, totalBars));
+    userSetsVisibleRange (visibleRange.zoomedTo (count, playheadBar, totalBars));
 }
 
-void QvxArrangeView::scrollToBar (int firstBar) { setVisibleRange (visibleRange.scrolledTo (firstBar, totalBars)); }
+void QvxArrangeView::scrollToBar (int firstBar)
+{
+    userSetsVisibleRange (visibleRange.scrolledTo (firstBar, totalBars));
+}
 
 //==============================================================================
 void QvxArrangeView::setPlayheadBar (double bar)

@@ -28,10 +28,6 @@ void QvxArrangeView::showTrackOrder()
     soloTracks.resize (tracks.size());
     showSolos();
     resized();
-
-    // The solos belong to new tracks now, also when they look the same.
-    if (! tracks.empty())
-        callSafely (onSoloChanged, soloTracks);
 }
 
 void QvxArrangeView::setTrackSortMode (QvxTrackSort::Mode mode)
@@ -91,12 +87,14 @@ void QvxArrangeView::setTrackGains (std::vector<float> gains)
 
 void QvxArrangeView::setSoloTracks (std::vector<bool> soloedTracks)
 {
-    soloedTracks.resize (tracks.size());
-    if (soloedTracks == soloTracks)
-        return;
-
     soloTracks = std::move (soloedTracks);
+    soloTracks.resize (tracks.size());
     showSolos();
+}
+
+void QvxArrangeView::userSetsSoloTracks (std::vector<bool> soloedTracks)
+{
+    setSoloTracks (std::move (soloedTracks));
     callSafely (onSoloChanged, soloTracks);
 }
 
@@ -120,7 +118,7 @@ void QvxArrangeView::soloOnlyTrack (int track)
     std::vector<bool> only (tracks.size());
     if (juce::isPositiveAndBelow (track, only.size()))
         only[static_cast<size_t> (track)] = true;
-    setSoloTracks (std::move (only));
+    userSetsSoloTracks (std::move (only));
 }
 
 void QvxArrangeView::soloClicked (int row, bool ctrlHeld)
@@ -139,7 +137,7 @@ void QvxArrangeView::soloClicked (int row, bool ctrlHeld)
     }
 
     soloed[static_cast<size_t> (track)] = ! wasSoloed;
-    setSoloTracks (std::move (soloed));
+    userSetsSoloTracks (std::move (soloed));
 }
 
 //==============================================================================

@@ -64,7 +64,7 @@ QvxFindingBar::QvxFindingBar()
     list.onHideToggled = passOnTo (onFindingHideToggled);
     attentionLink->onClick = passOnTo (onAttentionClicked);
     newestButton.onClick = passOnTo (onShowNewestVersion);
-    chevron.onClick = [this] { setCollapsed (! collapsed); };
+    chevron.onClick = [this] { userSetsCollapsed (! collapsed); };
 
     refreshTexts();
     setVisible (false);
@@ -122,6 +122,11 @@ void QvxFindingBar::setCollapsed (bool shouldBeCollapsed)
 
     chevron.setCollapsed (collapsed);
     resized();
+}
+
+void QvxFindingBar::userSetsCollapsed (bool shouldBeCollapsed)
+{
+    setCollapsed (shouldBeCollapsed);
     callSafely (onCollapsedChanged, collapsed);
 }
 

@@ -16,7 +16,7 @@ public:
     /** Called by the link to the first finding that needs attention. */
     std::function<void()> onAttentionClicked;
     std::function<void()> onShowNewestVersion;
-    std::function<void (bool)> onCollapsedChanged;
+    std::function<void (bool)> onCollapsedChanged; ///< by the user
 
     QvxFindingBar();
     ~QvxFindingBar() override;
@@ -41,6 +41,7 @@ public:
 private:
     class AttentionLink;
 
+    void userSetsCollapsed (bool shouldBeCollapsed);
     void showFindings();
     juce::String titleText() const;
 

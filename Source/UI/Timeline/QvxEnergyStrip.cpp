@@ -18,7 +18,7 @@ QvxEnergyStrip::QvxEnergyStrip()
     addAndMakeVisible (playhead);
 
     modeSwitch.onChange = [this] (int index) { chooseMode (index); };
-    chevron.onClick = [this] { setCollapsed (! collapsed); };
+    chevron.onClick = [this] { userSetsCollapsed (! collapsed); };
     refreshTexts();
 }
 
@@ -92,6 +92,11 @@ void QvxEnergyStrip::setCollapsed (bool shouldBeCollapsed)
 
     refreshChevron();
     resized();
+}
+
+void QvxEnergyStrip::userSetsCollapsed (bool shouldBeCollapsed)
+{
+    setCollapsed (shouldBeCollapsed);
     callSafely (onCollapsedChanged, collapsed);
 }
 

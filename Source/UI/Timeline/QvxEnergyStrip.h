@@ -13,7 +13,7 @@ public:
     static constexpr int expandedHeight = 79;
     static constexpr int collapsedHeight = 30;
 
-    std::function<void (bool)> onCollapsedChanged;
+    std::function<void (bool)> onCollapsedChanged; ///< by the user
 
     /** Called with the bar under a click, with its fraction. */
     std::function<void (double)> onSeek;
@@ -42,6 +42,7 @@ public:
     void mouseDown (const juce::MouseEvent& event) override;
 
 private:
+    void userSetsCollapsed (bool shouldBeCollapsed);
     void chooseMode (int index);
     void refreshChevron();
 

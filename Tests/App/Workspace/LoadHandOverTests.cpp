@@ -20,7 +20,7 @@ protected:
         auto& arrange = workspace.view.arrangeView;
         arrange.onVersionChosen (2);
         arrange.onMuteChanged (1, true);
-        arrange.setSoloTracks ({ false, false, true });
+        arrange.onSoloChanged ({ false, false, true });
         arrange.onTrackVolumeSaved (0, 0.25f);
         arrange.onTrackVolumeChanged (0, 0.25f);
         arrange.getSideDock().controls.onRollSourceChanged (0);
