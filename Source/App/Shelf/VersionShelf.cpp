@@ -199,7 +199,7 @@ void VersionShelf::showCard (int place)
     arrange.setBreakdownDepth (choices.proposal.breakdownDepth, version == nullptr || version->breakdownStart > 0);
     arrange.getSideDock().controls.setRebuildMode (choices.proposal.rebuildFully ? 1 : 0);
     shownChoices = choices;
-    callSafely (onVersionShown, false);
+    callSafely (onVersionShown);
 }
 
 void VersionShelf::adoptRecipe (const ShelfCard& card)

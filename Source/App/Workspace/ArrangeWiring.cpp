@@ -1,6 +1,7 @@
 #include "Shelf/ShelfChoices.h"
 #include "Shell/UserActions.h"
 #include "Workspace/LayoutSettings.h"
+#include "Workspace/ShownVersion.h"
 #include "Workspace/Wiring.h"
 #include "Workspace/Workspace.h"
 
@@ -271,7 +272,7 @@ void wireArrangeSelectionCallbacks (Workspace& workspace)
     arrange.onCompareChanged = [&workspace] (bool on)
     {
         logUserAction ("difference shown", onOrOff (on));
-        workspace.shelf.onVersionShown (true);
+        pushShownVersionToViews (workspace, true);
         workspace.session.scheduleSessionSave(); // of the bars in sight
     };
 

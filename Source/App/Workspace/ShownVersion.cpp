@@ -163,10 +163,6 @@ void pushShownVersionToViews (Workspace& workspace, bool keepView)
     const auto showedAll = range.firstBar <= 1 && range.barCount >= std::max (1, arrange.getTotalBars());
     const auto keepRange = keepView && ! showedAll;
 
-    // First, since the tracks are drawn with the transitions that one hears.
-    if (! keepView)
-        workspace.transitions.refreshMixPlan();
-
     arrange.selectVersionCard (workspace.shelf.getState().shownIndex);
 
     if (const auto* version = workspace.shelf.shownVersion())

@@ -6,7 +6,7 @@ class Workspace;
 
 // The shown card, or the song as it arrived, in the arrangement view.
 
-/** Draws and plays the shown card.
+/** Draws the shown card, with the transitions that were planned for it.
     @param keepView it was drawn already, and only the marks of its differences change */
 void pushShownVersionToViews (Workspace& workspace, bool keepView);
 

@@ -16,7 +16,11 @@ static void connectShelf (Workspace& workspace)
         workspace.transport.dropPlaybackWish();
         workspace.trackDrag.cancelTrackDrag();
     };
-    shelf.onVersionShown = [&workspace] (bool keepView) { pushShownVersionToViews (workspace, keepView); };
+    shelf.onVersionShown = [&workspace]
+    {
+        workspace.transitions.refreshMixPlan(); // the tracks are drawn with the transitions that one hears
+        pushShownVersionToViews (workspace, false);
+    };
     shelf.captureSession = [&workspace] { return workspace.session.captureSessionState(); };
     shelf.restoreSession = [&workspace] (const QvxSessionState& session)
     { workspace.session.restoreSessionState (session); };

@@ -25,7 +25,7 @@ protected:
         shelf.restoreSession = [this] (const auto& session) { keeper.restoreSessionState (session); };
         shelf.buildVersions = [this] (auto& earlier) { builder.buildVersions (earlier); };
         shelf.isMeasuring = [this] { return isMeasuring; };
-        shelf.onVersionShown = [this] (bool)
+        shelf.onVersionShown = [this]
         {
             const auto* card = shelf.getState().shownCard();
             boundaries.checkBoundaryDrag (card != nullptr && card->isOrdinary() && ! card->rolled, true);
