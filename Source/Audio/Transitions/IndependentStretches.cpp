@@ -2,7 +2,7 @@
 
 #include <limits>
 
-std::vector<BarStretch>
+std::vector<tarnik::BarRange>
     independentStretches (int bars, const tarnik::gestures::Gestures& gestures, const ClipTiming& timing)
 {
     std::vector<bool> isCrossed (static_cast<std::size_t> (std::max (bars, 0)) + 1);
@@ -25,7 +25,7 @@ std::vector<BarStretch>
     for (const auto& swell : gestures.swells)
         keepTogether (timing.targetOf (swell.at - swell.clipBars), timing.targetOf (swell.at));
 
-    std::vector<BarStretch> stretches;
+    std::vector<tarnik::BarRange> stretches;
 
     for (int first = 1, bar = 1; bar <= bars; ++bar)
     {
