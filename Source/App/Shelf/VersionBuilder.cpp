@@ -26,7 +26,7 @@ tarnik::ProposalOptions VersionBuilder::shelfOptions() const
     options.rebuild = wanted.rebuildFully;
     options.targetBars = wanted.targetBars;
     options.variableLengths = wanted.variableLengths;
-    options.allowMove = wanted.pullMaterial;
+    options.pullMaterial = wanted.pullMaterial;
     options.announceChanges = wanted.announceChanges;
     options.fillsBeforeDrops = wanted.fillsBeforeDrops;
     options.thinBreakdowns = wanted.thinBreakdowns;
@@ -68,7 +68,7 @@ juce::String VersionBuilder::templateForTempo() const
     auto options = shelfOptions();
     options.rebuild = false;
     options.variableLengths = true;
-    options.allowMove = true;
+    options.pullMaterial = true;
     options.announceChanges = false;
 
     auto recipe = recipeFor (wanted.templateKey, templateMenu.templateForKey (wanted.templateKey));

@@ -25,7 +25,7 @@ tarnik::ArrangementVersion planReportProposal (const Workspace& workspace, const
     options.fillsBeforeDrops = workspace.choices.proposal.fillsBeforeDrops;
     options.thinBreakdowns = workspace.choices.proposal.thinBreakdowns;
     options.rebuild = workspace.commandLine.rebuild;
-    options.allowMove = ! workspace.commandLine.noMove;
+    options.pullMaterial = ! workspace.commandLine.noMove;
     options.setSectionThinning (workspace.choices.proposal.sectionThinning);
 
     return buildVersionFromMaterial (song.measuredTracks(),

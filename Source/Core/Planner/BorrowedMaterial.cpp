@@ -8,7 +8,7 @@ namespace tarnik
 
 int borrowMaterial (const PlanTrack& track, Lane& lane, int firstBar, int lastBar, const PlanContext& context)
 {
-    if (! context.allowMove || lastBar < firstBar)
+    if (! context.pullMaterial || lastBar < firstBar)
         return 0;
 
     const auto passage = bestMaterialStart (track, lastBar - firstBar + 1, context);

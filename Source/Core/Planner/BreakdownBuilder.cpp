@@ -65,7 +65,7 @@ static std::vector<std::uint64_t> missingTracks (const PlannerInput& input,
     std::vector<std::uint64_t> missing;
 
     for (const auto i : melodicTracks (roles))
-        if (! context.allowMove && startGains[i] > 0 && ! carriesAlready (input.tracks[i], context, state)
+        if (! context.pullMaterial && startGains[i] > 0 && ! carriesAlready (input.tracks[i], context, state)
             && bestMaterialStart (input.tracks[i], state.breakdownBars, context) > 0)
             missing.push_back (i);
 

@@ -31,7 +31,7 @@ BreakdownCue chooseCue (const std::vector<PlanTrack>& tracks, const PlanContext&
         const auto start = starts[static_cast<std::size_t> (choice)];
         const auto rise = (track.barLevel (start + 3) - track.barLevel (start)) / track.levelHigh;
 
-        if (rise > steepestRise && (context.allowMove || start == firstCueBar (state)))
+        if (rise > steepestRise && (context.pullMaterial || start == firstCueBar (state)))
         {
             steepestRise = rise;
             cue = { static_cast<int> (i), start };

@@ -69,7 +69,7 @@ static PlanContext
     context.isLoop = input.isLoop;
     context.targetBars = targetBars;
     context.secondsPerBar = input.secondsPerBar;
-    context.allowMove = options.allowMove && ! input.isLoop;
+    context.pullMaterial = options.pullMaterial && ! input.isLoop;
     context.seed = options.seed;
     context.dice = &dice;
     context.depth = options.depth;

@@ -112,7 +112,7 @@ void announceSectionChanges (const PlannerInput& input,
     const auto hits = tracksWithShortHits (input.tracks, context, fills, state);
     std::vector<Announcement> announcements;
 
-    if (! context.allowMove || hits.empty())
+    if (! context.pullMaterial || hits.empty())
         return;
 
     for (const auto start : unpreparedChanges (input.transitionRows, context.targetBars))

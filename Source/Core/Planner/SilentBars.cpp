@@ -16,7 +16,7 @@ static int materialBar (int bar, const PlanContext& context)
 
     auto sourceBar = wrapSourceBar (bar, context);
 
-    while (context.allowMove && sourceBar > context.sourceBars && sourceBar > barsPerPhrase)
+    while (context.pullMaterial && sourceBar > context.sourceBars && sourceBar > barsPerPhrase)
         sourceBar -= barsPerPhrase;
 
     return sourceBar;

@@ -13,7 +13,7 @@ TEST (BorrowedMaterial, FillsGapsWithTheLoudestPassage)
     auto lane = material.startBuild().lanes[0];
 
     auto fixed = material.context;
-    fixed.allowMove = false;
+    fixed.pullMaterial = false;
     EXPECT_EQ (borrowMaterial (pad, lane, 1, 8, fixed), 0);
 
     EXPECT_EQ (borrowMaterial (pad, lane, 1, 8, material.context), 6);
