@@ -9,7 +9,7 @@ bool ArrangementVersion::sameClipsAs (const ArrangementVersion& other) const
 {
     const auto isSame = [] (const VersionClip& a, const VersionClip& b)
     {
-        return a.track == b.track && a.fromBar == b.fromBar && a.toBar == b.toBar && a.sourceStart == b.sourceStart
+        return a.track == b.track && a.fromBar == b.fromBar && a.endBar == b.endBar && a.sourceStart == b.sourceStart
                && a.gain == b.gain && a.moved == b.moved && a.joinedFromPrevious == b.joinedFromPrevious;
     };
 

@@ -123,7 +123,7 @@ struct PlacedBars
 {
     std::uint64_t track = 0;
     int fromBar = 1;
-    int toBar = 1; ///< inclusive
+    int endBar = 1; ///< inclusive
     int sourceBar = 1; ///< bar of the material that the first one plays
     float level = 1;
     bool tail = false;
@@ -148,7 +148,7 @@ static void addPlanClip (QvxExportPlan& plan, const PlacedBars& placed, double f
         return warn ("Clip was past the end of its audio file: TRACK");
 
     clip.lengthSeconds =
-        std::min (track.lengthSeconds - clip.offsetSeconds, (placed.toBar - placed.fromBar + 1) * plan.secondsPerBar);
+        std::min (track.lengthSeconds - clip.offsetSeconds, (placed.endBar - placed.fromBar + 1) * plan.secondsPerBar);
     if (clip.lengthSeconds <= shortestClip)
         return warn ("Clip was too short to export: TRACK");
 
@@ -170,7 +170,7 @@ static bool hasTail (const tarnik::VersionClip& clip, const tarnik::ArrangementV
 {
     return std::ranges::any_of (version.tails,
                                 [&] (const auto& tail)
-                                { return tail.track == clip.track && tail.bar == clip.toBar + 1; });
+                                { return tail.track == clip.track && tail.bar == clip.endBar + 1; });
 }
 
 static void addVersion (QvxExportPlan& plan, const tarnik::ArrangementVersion& version, double firstBarSeconds)
@@ -180,7 +180,7 @@ static void addVersion (QvxExportPlan& plan, const tarnik::ArrangementVersion& v
         addPlanClip (plan,
                      { .track = clip.track,
                        .fromBar = clip.fromBar,
-                       .toBar = clip.toBar,
+                       .endBar = clip.endBar,
                        .sourceBar = clip.sourceStart,
                        .level = clip.gain,
                        .risesFromSilence = ! clip.joinedFromPrevious,

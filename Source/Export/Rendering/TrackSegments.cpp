@@ -120,7 +120,7 @@ void SegmentLayout::add (TrackSegment segment)
 
 void SegmentLayout::addClip (const tarnik::VersionClip& clip, const tarnik::VersionTail* tail)
 {
-    auto segment = segmentOf (clip.fromBar, clip.toBar, clip.sourceStart);
+    auto segment = segmentOf (clip.fromBar, clip.endBar, clip.sourceStart);
     segment.gain = clip.gain;
 
     if (tail != nullptr && sourceOf (tail->sourceBar) < fileLength)
@@ -149,7 +149,7 @@ std::vector<TrackSegment>
 
     for (const auto& clip : inputs.version->clips)
         if (clip.track == track)
-            layout.addClip (clip, tailBehind (clip.toBar, tails));
+            layout.addClip (clip, tailBehind (clip.endBar, tails));
 
     for (const auto& tail : tails)
         layout.addTail (tail);

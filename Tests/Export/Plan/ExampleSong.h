@@ -32,9 +32,9 @@ struct ExampleSong
         version.bars = std::max (version.bars, endBar);
     }
 
-    void addClip (std::uint64_t track, int fromBar, int toBar, int sourceStart, float gain = 1)
+    void addClip (std::uint64_t track, int fromBar, int endBar, int sourceStart, float gain = 1)
     {
-        version.clips.push_back ({ track, fromBar, toBar, sourceStart, gain });
+        version.clips.push_back ({ track, fromBar, endBar, sourceStart, gain });
     }
 
     ProjectExportRequest request (bool withVersion = true) const
