@@ -93,10 +93,10 @@ SectionShape shapeOfName (const juce::String& wordOrKey)
     return { tarnik::defaultShapeForKey (tarnik::sectionKeyForWord (text).value_or (text)), false };
 }
 
-std::optional<double> meanPercentOfBars (const std::vector<float>& barEnergy, int startBar, int endBar)
+std::optional<double> meanPercentOfBars (const std::vector<float>& barEnergy, int startBar, int toBar)
 {
     const auto first = std::max (startBar, 1);
-    const auto end = std::min (endBar, (int) barEnergy.size() + 1);
+    const auto end = std::min (toBar, (int) barEnergy.size() + 1);
 
     if (first >= end)
         return {};
@@ -108,16 +108,16 @@ std::optional<double> meanPercentOfBars (const std::vector<float>& barEnergy, in
     return sum / (end - first) * 100;
 }
 
-SectionShape shapeOfBars (const std::vector<float>& barEnergy, int startBar, int endBar)
+SectionShape shapeOfBars (const std::vector<float>& barEnergy, int startBar, int toBar)
 {
     static constexpr auto clearDifference = 10.0;
 
-    if (endBar - startBar <= 1)
+    if (toBar - startBar <= 1)
         return {};
 
-    const auto middle = startBar + (endBar - startBar) / 2;
+    const auto middle = startBar + (toBar - startBar) / 2;
     const auto before = meanPercentOfBars (barEnergy, startBar, middle);
-    const auto after = meanPercentOfBars (barEnergy, middle, endBar);
+    const auto after = meanPercentOfBars (barEnergy, middle, toBar);
 
     if (! before.has_value() || ! after.has_value())
         return {};

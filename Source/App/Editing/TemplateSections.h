@@ -27,8 +27,8 @@ struct SectionShape
 /** The usual course of sections with this name. */
 SectionShape shapeOfName (const juce::String& wordOrKey);
 
-/** What the bars from `startBar` up to `endBar` do. They have to differ by a tenth between both halves. */
-SectionShape shapeOfBars (const std::vector<float>& barEnergy, int startBar, int endBar);
+/** What the bars from `startBar` up to `toBar` do. They have to differ by a tenth between both halves. */
+SectionShape shapeOfBars (const std::vector<float>& barEnergy, int startBar, int toBar);
 
 /** Mean energy of these bars from 0 to 100; nothing when none of them was measured. */
-std::optional<double> meanPercentOfBars (const std::vector<float>& barEnergy, int startBar, int endBar);
+std::optional<double> meanPercentOfBars (const std::vector<float>& barEnergy, int startBar, int toBar);

@@ -82,7 +82,7 @@ static void addSweep (const tarnik::gestures::FilterSweep& sweep,
                       std::vector<TransitionBadge>& badges)
 {
     const auto end = sweep.at + sweep.length;
-    const auto endBar = static_cast<int> (std::ceil (end));
+    const auto toBar = static_cast<int> (std::ceil (end));
     const TransitionBadge badge { .on = sweepLane.on,
                                   .dropBar = dropBarOf (sweep),
                                   .peak = sweepLane.peak,
@@ -92,7 +92,7 @@ static void addSweep (const tarnik::gestures::FilterSweep& sweep,
                                   .sweepToBar = end };
     auto continues = false;
 
-    for (auto bar = std::max (static_cast<int> (std::floor (sweep.at)), 1); bar < endBar; ++bar)
+    for (auto bar = std::max (static_cast<int> (std::floor (sweep.at)), 1); bar < toBar; ++bar)
     {
         const auto heard = isHeard (lane, bar, measurement);
 

@@ -54,23 +54,22 @@ static void findStarts (std::span<const FeatureRecord> bars, SectionAnalysis& an
 /** The starts within a section that is longer than sections are. Beside the deepest break of a piece its other changes don't
     show, so they are measured by each other.
 */
-static std::vector<BoundaryCandidate> startsWithin (std::span<const FeatureRecord> bars, int firstBar, int endBar)
+static std::vector<BoundaryCandidate> startsWithin (std::span<const FeatureRecord> bars, int firstBar, int toBar)
 {
     constexpr auto longestSection = 64;
     constexpr auto shortestSection = 8;
 
-    if (endBar - firstBar <= longestSection)
+    if (toBar - firstBar <= longestSection)
         return {};
 
     SectionAnalysis section;
-    findStarts (bars.subspan (static_cast<std::size_t> (firstBar - 1), static_cast<std::size_t> (endBar - firstBar)),
+    findStarts (bars.subspan (static_cast<std::size_t> (firstBar - 1), static_cast<std::size_t> (toBar - firstBar)),
                 section);
 
     for (auto& candidate : section.candidates)
         candidate.bar += firstBar - 1;
 
-    std::erase_if (section.candidates,
-                   [=] (const auto& candidate) { return candidate.bar + shortestSection > endBar; });
+    std::erase_if (section.candidates, [=] (const auto& candidate) { return candidate.bar + shortestSection > toBar; });
     return section.candidates;
 }
 
@@ -79,11 +78,11 @@ static void divideLongSections (std::span<const FeatureRecord> bars, std::vector
     std::vector<BoundaryCandidate> divided;
     auto firstBar = 1;
 
-    const auto addStartsUpTo = [&] (int endBar)
+    const auto addStartsUpTo = [&] (int toBar)
     {
-        const auto starts = startsWithin (bars, firstBar, endBar);
+        const auto starts = startsWithin (bars, firstBar, toBar);
         divided.insert (divided.end(), starts.begin(), starts.end());
-        firstBar = endBar;
+        firstBar = toBar;
     };
 
     for (const auto& candidate : candidates)

@@ -60,15 +60,14 @@ juce::String planText (const juce::String& projectName,
     for (const auto& row : rows)
     {
         text << juce::String (row.startBar).paddedRight (' ', 7) << timeOf (row.startBar).paddedRight (' ', 9)
-             << juce::String (row.endBar - row.startBar).paddedRight (' ', 6);
+             << juce::String (row.toBar - row.startBar).paddedRight (' ', 6);
         text << (version.built ? (row.section + " ").paddedRight (' ', 22) : row.section);
         if (row.sourceBar > 0)
             text << row.sourceBar;
         text << lineEnd;
     }
     if (! rows.empty())
-        text << lineEnd << "ends after bar " << rows.back().endBar - 1 << ", " << timeOf (rows.back().endBar)
-             << lineEnd;
+        text << lineEnd << "ends after bar " << rows.back().toBar - 1 << ", " << timeOf (rows.back().toBar) << lineEnd;
 
     if (version.built && ! version.notes.empty())
     {
@@ -88,10 +87,10 @@ juce::String planCsv (const tarnik::AnalysisResult& analysis, const tarnik::Arra
     {
         const juce::StringArray values { row.section.replace ("\"", "\"\"").quoted(),
                                          juce::String (row.startBar),
-                                         juce::String (row.endBar),
-                                         juce::String (row.endBar - row.startBar),
+                                         juce::String (row.toBar),
+                                         juce::String (row.toBar - row.startBar),
                                          juce::String (secondsOfBar (row.startBar, analysis), 4),
-                                         juce::String (secondsOfBar (row.endBar, analysis), 4),
+                                         juce::String (secondsOfBar (row.toBar, analysis), 4),
                                          row.sourceBar > 0 ? juce::String (row.sourceBar) : juce::String() };
         text << values.joinIntoString (",") << lineEnd;
     }

@@ -13,7 +13,7 @@ struct PlanLine
 {
     juce::String section; ///< as the active genre calls it
     int startBar = 1;
-    int endBar = 1; ///< the first bar after it
+    int toBar = 1; ///< the first bar after it
     int sourceBar = 0; ///< bar of the material that its first clip plays; 0 without one
 };
 

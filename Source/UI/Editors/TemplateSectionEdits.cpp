@@ -33,10 +33,10 @@ void TemplateSectionEdits::changed() { callSafely (onChanged); }
 int TemplateSectionEdits::snapToGrid (int bar) { return roundAwayFromZero ((bar - 1) / 4.0) * 4 + 1; }
 
 /** The bar nearest to the wanted one that leaves enough of the sections before and after it; none when they are short. */
-static std::optional<int> findCut (int firstBar, int endBar, int wantedBar)
+static std::optional<int> findCut (int firstBar, int toBar, int wantedBar)
 {
     constexpr int fewestBars = 4;
-    const auto lowest = firstBar + fewestBars, highest = endBar - fewestBars;
+    const auto lowest = firstBar + fewestBars, highest = toBar - fewestBars;
     return lowest <= highest ? std::optional (juce::jlimit (lowest, highest, wantedBar)) : std::nullopt;
 }
 
