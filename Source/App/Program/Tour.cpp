@@ -29,7 +29,9 @@ void Tour::startTour()
         return;
 
     tourEndedByLoad = false;
-    view.startTour ({ [this] (bool isWanted) { showDemo (isWanted); }, [this] (bool) { finished(); } });
+    view.startTour ({ .showDemo = [this] (bool isWanted) { showDemo (isWanted); },
+                      .finished = [this] (bool) { finished(); },
+                      .hasOwnVersions = ! shelf.getState().cards.empty() });
 }
 
 void Tour::endForLoad()

@@ -78,8 +78,11 @@ void startGuidedTour (QvxTourOverlay& overlay, const TourStage& stage, int shown
             callSafely (callbacks.showDemo, onArrangement);
             callSafely (prepare);
         };
+
+        // Only what is said about the invented song stands in brackets.
+        const auto text = juce::translate (juce::String::fromUTF8 (scripted.text));
         steps.push_back ({ juce::translate (scripted.title),
-                           juce::translate (juce::String::fromUTF8 (scripted.text)),
+                           callbacks.hasOwnVersions ? text.upToFirstOccurrenceOf (" (", false, false) : text,
                            enter,
                            scripted.target });
     }

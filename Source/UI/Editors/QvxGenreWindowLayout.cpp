@@ -168,10 +168,12 @@ void QvxGenreWindow::drawStrips (juce::Graphics& g) const
                       1.0f);
 
     const auto problem = validationMessage();
-    drawElidedText (g,
-                    plainFont (11.0f),
-                    problem.isEmpty() ? TRANS ("Borrowed numbers, your words.") : problem,
-                    areas.strip.withTrimmedLeft (margin).withRight (revertButton.getX() - margin));
+    g.setFont (plainFont (11.0f));
+    g.drawFittedText (problem.isEmpty() ? TRANS ("Borrowed numbers, your words.") : problem,
+                      areas.strip.withTrimmedLeft (margin).withRight (revertButton.getX() - margin),
+                      juce::Justification::centredLeft,
+                      2,
+                      1.0f);
 }
 
 void QvxGenreWindow::drawTitle (juce::Graphics& g) const
