@@ -26,8 +26,13 @@ GenreActions::GenreActions (Services& servicesToUse,
 void GenreActions::showGenreEditor()
 {
     auto& editor = view.genreEditor;
-    editor.setBorrowChoices (builtInGenreLabels());
-    showBorrowedGenreWords (0);
+    const auto labels = builtInGenreLabels();
+    std::vector<juce::StringArray> words;
+
+    for (int place = 0; place < labels.size(); ++place)
+        words.push_back (sectionWordsOfGenre (builtInGenreIdAt (place)));
+
+    editor.setBorrowChoices (labels, std::move (words));
     editor.setSectionNameChoices (allBuiltInSectionWords());
     refreshGenreWindow();
     editor.open (true);
@@ -61,11 +66,6 @@ void GenreActions::refreshGenreWindow()
         entries.push_back ({ labels[place], true, place, sectionWordsOfGenre (builtInGenreIdAt (place)) });
 
     view.genreEditor.setGenres (std::move (entries));
-}
-
-void GenreActions::showBorrowedGenreWords (int borrowPlace)
-{
-    view.genreEditor.setBorrowedPlaces (sectionWordsOfGenre (builtInGenreIdAt (borrowPlace)));
 }
 
 /** Shows the genres wherever they are listed, and puts one into force if an id is given. */

@@ -17,7 +17,6 @@ public:
 
     void showGenreEditor();
     void refreshGenreWindow();
-    void showBorrowedGenreWords (int borrowPlace);
     void addCustomGenre (const juce::String& name, int borrowPlace, const juce::StringArray& words);
     void saveCustomGenreEdit (int place, const juce::String& name, int borrowPlace, const juce::StringArray& words);
     void confirmDeleteGenre (int place);

@@ -106,11 +106,7 @@ void wireGenreEditorCallbacks (Workspace& workspace)
         genres.saveCustomGenreEdit (place, name, borrowIndex, words);
     };
 
-    editor.onBorrowChanged = [&genres] (int borrowIndex)
-    {
-        logUserAction ("genre borrow changed", borrowIndex);
-        genres.showBorrowedGenreWords (borrowIndex);
-    };
+    editor.onBorrowChanged = [] (int borrowIndex) { logUserAction ("genre borrow changed", borrowIndex); };
 
     editor.onDelete = [&genres] (int place)
     {

@@ -51,8 +51,6 @@ static void connectScreens (Workspace& workspace)
         if (workspace.shelf.shownVersion() != nullptr || hasSilentTracks())
             workspace.mix.requestMix();
 
-        if (workspace.view.getCurrentScreen() == QvxMainView::arrangementScreen && ! workspace.tour.isRunning())
-            workspace.song.isArranged = true;
         workspace.session.scheduleSessionSave();
         workspace.recentFolders.refreshRecentFolders();
     };

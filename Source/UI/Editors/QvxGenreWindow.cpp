@@ -51,7 +51,7 @@ void QvxGenreWindow::connectControls()
     borrowDropdown.onChange = [this] (int index)
     {
         keepDraft();
-        updateButtons();
+        takeBorrowedPlaces();
         callSafely (onBorrowChanged, index);
     };
 
@@ -127,15 +127,17 @@ void QvxGenreWindow::setGenres (std::vector<Genre> newGenres)
     showSelectedGenre();
 }
 
-void QvxGenreWindow::setBorrowChoices (const juce::StringArray& labels)
+void QvxGenreWindow::setBorrowChoices (const juce::StringArray& labels, std::vector<juce::StringArray> sectionNames)
 {
     borrowDropdown.setItems (labels.isEmpty() ? juce::StringArray ("Electronic") : labels);
-    updateButtons();
+    placesOfChoices = std::move (sectionNames);
+    takeBorrowedPlaces();
 }
 
-void QvxGenreWindow::setBorrowedPlaces (const juce::StringArray& sectionNames)
+void QvxGenreWindow::takeBorrowedPlaces()
 {
-    places = sectionNames;
+    const auto borrowed = static_cast<size_t> (borrowDropdown.getSelectedIndex());
+    places = borrowed < placesOfChoices.size() ? placesOfChoices[borrowed] : juce::StringArray();
     updateButtons();
 }
 
@@ -180,8 +182,7 @@ void QvxGenreWindow::showSelectedGenre()
     list.show (genres, chosen);
     resized();
     scrollToChosen();
-    if (chosenGenre() != nullptr)
-        callSafely (onBorrowChanged, borrowDropdown.getSelectedIndex());
+    takeBorrowedPlaces();
 }
 
 void QvxGenreWindow::scrollToChosen()

@@ -17,7 +17,7 @@ class QvxGenreWindow : public FadingPanel
 public:
     using Genre = QvxGenreEntry;
 
-    std::function<void (int borrowIndex)> onBorrowChanged; ///< to be answered with `setBorrowedPlaces`
+    std::function<void (int borrowIndex)> onBorrowChanged; ///< by the user
     std::function<void (juce::String name, int borrowIndex, juce::StringArray sectionNames)> onCreate;
     std::function<void (int listIndex, juce::String name, int borrowIndex, juce::StringArray sectionNames)> onSave;
     std::function<void (int listIndex)> onDelete;
@@ -28,11 +28,9 @@ public:
         chosen if one of its name is there. */
     void setGenres (std::vector<Genre> newGenres);
 
-    /** The built-in genres to borrow from. */
-    void setBorrowChoices (const juce::StringArray& labels);
-
-    /** The section names of the borrowed genre: a genre has no more names than these. */
-    void setBorrowedPlaces (const juce::StringArray& sectionNames);
+    /** The built-in genres to borrow from, and the section names of each: a genre has no more names than the one that it
+        borrows from. */
+    void setBorrowChoices (const juce::StringArray& labels, std::vector<juce::StringArray> sectionNames);
 
     /** The section names to pick from. */
     void setSectionNameChoices (const juce::StringArray& names);
@@ -68,6 +66,7 @@ private:
 
     int placeOf (const juce::String& name) const;
     void choose (int index);
+    void takeBorrowedPlaces();
     void showSelectedGenre();
     void scrollToChosen();
     void updateButtons();
@@ -106,7 +105,8 @@ private:
         drafts; ///< what was changed and not saved, by the genre's name; that of the new one is empty
     bool isSaving = false; ///< the genres that come now hold the chosen one as it is shown
     int chosen = -1;
-    juce::StringArray places; ///< section names of the borrowed genre
+    std::vector<juce::StringArray> placesOfChoices; ///< section names of each genre to borrow from
+    juce::StringArray places; ///< those of the borrowed one
     juce::StringArray choices; ///< section names to pick from
     juce::StringArray picked; ///< for the chosen genre, in their order
     Areas areas;

@@ -31,13 +31,13 @@ public:
     };
 
     std::function<void (double factor)> onScaleChosen;
-    std::function<void()> onScreenChanged;
+    std::function<void()> onScreenChanged; ///< whoever has changed it: what one hears depends on the screen
     std::function<void()> onArrangementChosen; ///< by its tab; at first it is simply shown
 
     /** Called with those of the dropped files and folders that can be loaded. */
     std::function<void (const juce::StringArray& paths)> onFilesDropped;
 
-    /** Called when another step of the assistant is shown. */
+    /** Called when another step of the assistant is shown, likewise. */
     std::function<void()> onStepChanged;
 
     /** Asked before a drag is taken: true refuses it, as for files that the program itself is dragging out. */

@@ -90,7 +90,7 @@ TEST_F (LoadHandOver, WhoLeavesForAnotherSongComesBackToTheArrangement)
 {
     auto& view = workspace.view;
     const auto second = writeSong (home.file ("Second"));
-    view.showScreen (QvxMainView::arrangementScreen);
+    view.assistant.onBuild();
     view.showScreen (QvxMainView::assistantScreen); // where the other songs are chosen
 
     EXPECT_EQ (program.load (second), "");

@@ -14,15 +14,14 @@ struct QvxGenreWindowTest : PanelOverArrangement<QvxGenreWindow>, testing::Test
 {
     QvxGenreWindowTest()
     {
-        panel.onBorrowChanged = [this] (int index)
-        { panel.setBorrowedPlaces (index == 3 ? rockWords : electronicWords); };
         panel.onCreate = [this] (const juce::String& name, int borrowIndex, const juce::StringArray& words)
         { report ("create " + name, borrowIndex, words); };
         panel.onSave = [this] (int index, const juce::String& name, int borrowIndex, const juce::StringArray& words)
         { report ("save " + juce::String (index) + " " + name, borrowIndex, words); };
         panel.onDelete = [this] (int index) { reported.add ("delete " + juce::String (index)); };
 
-        panel.setBorrowChoices ({ "Electronic", "Pop", "Hip-Hop", "Rock" });
+        panel.setBorrowChoices ({ "Electronic", "Pop", "Hip-Hop", "Rock" },
+                                { electronicWords, electronicWords, electronicWords, rockWords });
         panel.setSectionNameChoices ({ "Intro",
                                        "Groove",
                                        "Build",
