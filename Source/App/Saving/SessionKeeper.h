@@ -51,7 +51,6 @@ private:
     PreviewMix& mix;
     MixSections& mixSections;
 
-    bool isRestoring = false;
     std::pair<juce::File, juce::String> lastStored; ///< the song and the session that this program stored last
     bool hasToldFailure = false; ///< that the library refuses sessions
     DelayedCall save;
