@@ -158,7 +158,10 @@ static void applyRules (const PlannerInput& input,
         announceSectionChanges (input, sections, context, fills, state);
 
     if (options.limitBreakdowns)
-        noteSingleTrackBreakdown (input, sections, context, state);
+    {
+        keepBreakdownsAudible (input, sections, context, state);
+        noteSingleTrackBreakdown (input.tracks, sections, state);
+    }
 }
 
 ArrangementVersion buildVersion (const PlannerInput& input, const ProposalOptions& options)

@@ -14,10 +14,9 @@ static BuildState mend (const PlannerMaterial& material, const std::vector<BarRa
     for (std::size_t i = 0; i < silenced.size(); ++i)
         state.lanes[i].silenceFrom (silenced[i].firstBar, silenced[i].lastBar);
 
-    noteSingleTrackBreakdown (material.input,
-                              makeSections ({ { "drop", 32 }, { "breakdown", 16 }, { "drop", 16 } }),
-                              material.context,
-                              state);
+    const auto sections = makeSections ({ { "drop", 32 }, { "breakdown", 16 }, { "drop", 16 } });
+    keepBreakdownsAudible (material.input, sections, material.context, state);
+    noteSingleTrackBreakdown (material.input.tracks, sections, state);
     return state;
 }
 
