@@ -212,7 +212,7 @@ void SettingsPage::connectFileRows()
     {
         const auto remove = [this]
         {
-            clearDragCaches (services);
+            deleteDraggedFiles (services);
             callSafely (onDraggedFilesDeleted);
             refreshSettingsPageLater();
         };

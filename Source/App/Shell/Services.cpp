@@ -78,7 +78,7 @@ void sweepTrackCacheNow (Services& services)
         sweepTrackCache (services.trackCache, ledgerOf (services).get());
 }
 
-void clearDragCaches (Services& services)
+void deleteDraggedFiles (Services& services)
 {
     sweepDragCache (trackDragFolder (services), {}, 0, {});
     pruneMidiDragCache (midiDragFolder (services), 0);

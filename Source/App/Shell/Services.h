@@ -35,4 +35,4 @@ void sweepTrackCacheNow (Services& services);
 void clearTrackCacheNow (Services& services);
 
 /** Deletes all files that were dragged out. Other programs may still use them, so nothing but the user's wish does this. */
-void clearDragCaches (Services& services);
+void deleteDraggedFiles (Services& services);

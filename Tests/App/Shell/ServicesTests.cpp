@@ -38,6 +38,6 @@ TEST (Services, AStartKeepsACacheWithinItsLimitAndAllThatOtherProgramsWereGiven)
     clearTrackCacheNow (program.workspace.services);
     EXPECT_FALSE (kept[0].exists());
     EXPECT_TRUE (kept[2].exists());
-    clearDragCaches (program.workspace.services);
+    deleteDraggedFiles (program.workspace.services);
     EXPECT_FALSE (kept[2].exists() || kept[3].exists());
 }
