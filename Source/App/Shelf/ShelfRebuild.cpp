@@ -130,7 +130,7 @@ int ShelfRebuild::buildCards (const juce::String& templateKey, std::vector<Shelf
         shelf.adoptRecipe (first);
     }
 
-    cardsFromVariants (recipe);
+    addLoopCard (recipe);
     handEditsOver (before);
     return firstPlace;
 }
@@ -148,7 +148,7 @@ void ShelfRebuild::handEditsOver (const ShelfState& before)
 }
 
 /** Adds what loops make of the template beside the other cards. */
-void ShelfRebuild::cardsFromVariants (const CardRecipe& firstCard)
+void ShelfRebuild::addLoopCard (const CardRecipe& firstCard)
 {
     auto card = builder.buildLoopCard (firstCard);
 

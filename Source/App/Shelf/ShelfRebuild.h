@@ -44,7 +44,7 @@ private:
                     std::vector<ShelfCard> keptCards = {}); ///< place of the first new card
     int buildCards (const juce::String& templateKey, std::vector<ShelfCard> keptCards);
     void handEditsOver (const ShelfState& before);
-    void cardsFromVariants (const CardRecipe& firstCard);
+    void addLoopCard (const CardRecipe& firstCard);
     int placeAfterRebuild (const std::optional<ReselectRequest>& reselect);
 
     Song& song;
