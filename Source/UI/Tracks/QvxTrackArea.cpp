@@ -33,6 +33,7 @@ void QvxTrackArea::setTracks (std::vector<TrackViewRow> tracks,
 void QvxTrackArea::fillRow (QvxTrackRow& row, TrackViewRow track, const std::vector<RulerSection>& sections) const
 {
     row.setControlsVisible (controlsVisible);
+    row.setReorderable (true);
     row.setHeadWidth (headWidth);
     row.setVisibleRange (visibleRange);
     row.setLaneFills (laneFillsFor (track, sections));

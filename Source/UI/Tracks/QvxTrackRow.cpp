@@ -80,6 +80,7 @@ void QvxTrackRow::setControlsVisible (bool shouldBeVisible)
     roleChip.interactive = shouldBeVisible;
 }
 
+void QvxTrackRow::setReorderable (bool canBeMoved) { reorderGrip.setVisible (canBeMoved); }
 void QvxTrackRow::setReorderTarget (bool isMoved) { setAndRepaint (*this, reorderTarget, isMoved); }
 
 //==============================================================================

@@ -50,6 +50,9 @@ public:
     void setSilencedBySolo (bool isSilenced);
     void setControlsVisible (bool shouldBeVisible);
 
+    /** Whether the row has a grip to drag it to another place. */
+    void setReorderable (bool canBeMoved);
+
     /** Marks the row as the one that is being moved. */
     void setReorderTarget (bool isMoved);
 
