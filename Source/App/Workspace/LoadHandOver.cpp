@@ -143,7 +143,10 @@ static void keepInLibrary (Workspace& workspace, const FinishedLoad& load)
     const auto& result = load.result;
     const auto isCached = result.cacheKey.isNotEmpty() && result.entryBytes > 0;
 
-    workspace.session.saveSessionState(); // by itself, for it has to know whether it was kept
+    if (shouldSaveSessionNow (! workspace.song.audio.tracks.empty(),
+                              isUsable (workspace.song.analysis),
+                              result.cancelled))
+        workspace.session.saveSessionState(); // by itself, for it has to know whether it was kept
 
     // The disk is waited for once.
     library.inTransaction (

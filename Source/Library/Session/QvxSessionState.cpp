@@ -83,6 +83,11 @@ bool readSessionState (const juce::var& json, QvxSessionState& state)
     return true;
 }
 
+bool shouldSaveSessionNow (bool hasMaterial, bool hasUsableAnalysis, bool wasCancelled)
+{
+    return hasMaterial && hasUsableAnalysis && ! wasCancelled;
+}
+
 std::optional<QvxSessionState> parseSession (const juce::String& json)
 {
     QvxSessionState session;

@@ -45,5 +45,8 @@ struct QvxSessionState
     another type or the folder is missing. */
 bool readSessionState (const juce::var& json, QvxSessionState& state);
 
+/** Whether a session is stored at once after a load. */
+bool shouldSaveSessionNow (bool hasMaterial, bool hasUsableAnalysis, bool wasCancelled);
+
 /** The session that a text holds; nothing when it holds none. */
 std::optional<QvxSessionState> parseSession (const juce::String& json);
