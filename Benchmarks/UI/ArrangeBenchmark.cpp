@@ -38,7 +38,7 @@ static void fillWithLongPiece (QvxArrangeView& view)
         for (auto section : ClubTrack::sections())
             if (start + section.startBar <= bars)
                 sections.push_back (
-                    { section.label, start + section.startBar, juce::jmin (bars + 1, start + section.endBar) });
+                    { section.label, start + section.startBar, juce::jmin (bars + 1, start + section.toBar) });
 
     const auto extend = [] (auto& values, size_t length)
     {

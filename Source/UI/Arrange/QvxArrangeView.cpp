@@ -208,7 +208,7 @@ void QvxArrangeView::setSections (std::vector<RulerSection> newSections)
     std::vector<int> boundaries;
     for (const auto& section : sections)
     {
-        totalBars = juce::jmax (totalBars, section.endBar - 1);
+        totalBars = juce::jmax (totalBars, section.toBar - 1);
         boundaries.push_back (section.startBar);
     }
     std::sort (boundaries.begin(), boundaries.end());

@@ -75,7 +75,7 @@ void QvxArrangeView::showReadout()
 
     juce::String sectionName;
     for (const auto& section : sections)
-        if (section.startBar <= playheadBar && playheadBar < section.endBar)
+        if (section.startBar <= playheadBar && playheadBar < section.toBar)
             sectionName = section.label;
 
     transportBar.setReadout (time, juce::String (bar) + "." + juce::String (beat), sectionName);

@@ -2,15 +2,15 @@
 
 #include <JuceHeader.h>
 
-// What the main window tells the views, and the views each other. Bars are numbered from 1; a bar range ends with the first
-// bar that no longer belongs to it.
+// What the main window tells the views, and the views each other. Bars are numbered from 1; `toBar` is the first bar
+// after a range.
 
 /** One section of the shown piece, as the section ruler marks it. */
 struct RulerSection
 {
     juce::String label;
     int startBar = 1;
-    int endBar = 1;
+    int toBar = 1;
 };
 
 namespace QvxSectionRows

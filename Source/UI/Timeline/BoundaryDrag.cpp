@@ -8,7 +8,7 @@ BoundaryDrag::BoundaryDrag (const std::vector<RulerSection>& sections, int heldS
 {
     const auto& section = sections[static_cast<size_t> (index)];
     previousStart = sections[static_cast<size_t> (index - 1)].startBar;
-    sectionEnd = section.endBar;
+    sectionEnd = section.toBar;
     startAtPress = section.startBar;
     currentStart = section.startBar;
 }

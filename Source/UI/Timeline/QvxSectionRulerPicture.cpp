@@ -83,7 +83,7 @@ void QvxSectionRuler::paintSections (juce::Graphics& g) const
         if (block.isEmpty() || ! g.clipRegionIntersects (block))
             continue;
 
-        const auto isHighlighted = ! highlight.getIntersectionWith ({ section.startBar, section.endBar }).isEmpty();
+        const auto isHighlighted = ! highlight.getIntersectionWith ({ section.startBar, section.toBar }).isEmpty();
         const auto colours = sectionColours (isHighlighted, isPlaying);
         drawBox (g, block, colours.fill, colours.outline, 3.0f);
         g.setColour (colours.content);

@@ -4,7 +4,7 @@
 
 static bool overlaps (const RulerFindingDot& dot, const RulerSection& section)
 {
-    return dot.fromBar < section.endBar && section.startBar < dot.toBar;
+    return dot.fromBar < section.toBar && section.startBar < dot.toBar;
 }
 
 /** Anything else counts as good. */

@@ -14,7 +14,7 @@ double SectionTimeline::barAt (int x) const
 
 juce::Rectangle<int> SectionTimeline::blockOf (const RulerSection& section) const
 {
-    const auto span = visibleRange.barSpanToRect (section.startBar, section.endBar, area);
+    const auto span = visibleRange.barSpanToRect (section.startBar, section.toBar, area);
     return span.getWidth() > 1 ? span.withTrimmedRight (1).withY (area.getY() + 4).withHeight (22)
                                : juce::Rectangle<int>();
 }
@@ -23,7 +23,7 @@ int SectionTimeline::sectionAt (double bar) const
 {
     const auto section =
         std::ranges::find_if (sections,
-                              [bar] (auto& candidate) { return candidate.startBar <= bar && bar < candidate.endBar; });
+                              [bar] (auto& candidate) { return candidate.startBar <= bar && bar < candidate.toBar; });
     return section != sections.end() ? static_cast<int> (section - sections.begin()) : -1;
 }
 
@@ -40,7 +40,7 @@ int SectionTimeline::boundaryAt (juce::Point<int> point) const
         const auto& section = sections[index];
         const auto narrower = juce::jmin (blockOf (before).getWidth(), blockOf (section).getWidth());
         const auto distance = std::abs (point.x - xOfBar (section.startBar));
-        if (section.startBar == before.endBar && narrower >= minimumBlockWidth
+        if (section.startBar == before.toBar && narrower >= minimumBlockWidth
             && distance <= juce::jmin (narrower / 3, furthestReach) && distance < nearestDistance)
         {
             nearest = static_cast<int> (index);
@@ -52,6 +52,6 @@ int SectionTimeline::boundaryAt (juce::Point<int> point) const
 
 void SectionTimeline::moveBoundary (int index, int bar)
 {
-    sections[static_cast<size_t> (index - 1)].endBar = bar;
+    sections[static_cast<size_t> (index - 1)].toBar = bar;
     sections[static_cast<size_t> (index)].startBar = bar;
 }

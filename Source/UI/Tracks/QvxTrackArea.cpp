@@ -80,7 +80,7 @@ std::vector<LaneFill> QvxTrackArea::laneFillsFor (const TrackViewRow& track, con
     for (size_t section = 0; section < sections.size(); ++section)
     {
         const auto level = section < track.sectionActivity.size() ? track.sectionActivity[section] : 0.0f;
-        for (auto bar = sections[section].startBar; bar < sections[section].endBar; ++bar)
+        for (auto bar = sections[section].startBar; bar < sections[section].toBar; ++bar)
             addBar (bar, level);
     }
     return fills;

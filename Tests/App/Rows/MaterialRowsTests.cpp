@@ -40,7 +40,7 @@ TEST (MaterialRows, ShowSectionsAndRoles)
     const auto rows = sectionRowsFromSummaries (sections);
     EXPECT_EQ (rows[1].label, "Drop");
     EXPECT_EQ (rows[1].startBar, 9);
-    EXPECT_EQ (rows[1].endBar, 25);
+    EXPECT_EQ (rows[1].toBar, 25);
     EXPECT_EQ (lastSectionBar (sections), 24);
     EXPECT_EQ (lastSectionBar ({}), 0);
 

@@ -6,7 +6,7 @@ TEST (VersionRows, ShowSectionsAndTracks)
 {
     const auto sections = versionSectionRows ({ { .key = "altintro", .startBar = 1, .endBar = 16 } });
     EXPECT_EQ (sections[0].label, "Intro (no beat)");
-    EXPECT_EQ (sections[0].endBar, 17);
+    EXPECT_EQ (sections[0].toBar, 17);
 
     Song song;
     song.audio.tracks.resize (2);

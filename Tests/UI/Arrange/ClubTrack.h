@@ -54,7 +54,7 @@ inline float energyOf (int bar)
     const float levels[] { 0.3f, 0.5f, 0.9f, 0.25f, 0.55f, 1.0f, 0.35f };
     for (size_t index = 0; auto& section : sections())
     {
-        if (bar >= section.startBar && bar < section.endBar)
+        if (bar >= section.startBar && bar < section.toBar)
             return levels[index] * (bar % 8 == 0 ? 0.85f : 1.0f);
         ++index;
     }

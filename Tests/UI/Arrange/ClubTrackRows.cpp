@@ -28,7 +28,7 @@ static void fillLane (TrackViewRow& track, const std::vector<float>& activityOfS
 {
     constexpr int pointsPerBar = 32;
     for (size_t index = 0; auto& section : ClubTrack::sections())
-        track.laneValues.resize (static_cast<size_t> (section.endBar - 1), activityOfSections[index++]);
+        track.laneValues.resize (static_cast<size_t> (section.toBar - 1), activityOfSections[index++]);
 
     track.wavePointsPerBar = pointsPerBar;
     track.wavePeak = 1.0f;
