@@ -1,7 +1,7 @@
 #include "Basics/JsonValues.h"
 #include "Planner/GenreTemplates.h"
 #include "Reporting/HandPlanScenarios.h"
-#include "Workspace/LoadHandOver.h"
+#include "Workspace/SongInArrangement.h"
 #include "Workspace/Workspace.h"
 
 namespace

@@ -4,6 +4,7 @@
 #include "Basics/Placeholders.h"
 #include "Saving/AuditionGains.h"
 #include "Workspace/LoadHandOver.h"
+#include "Workspace/SongInAssistant.h"
 #include "Workspace/Workspace.h"
 
 static constexpr auto fewestBars = 8; ///< that can be measured

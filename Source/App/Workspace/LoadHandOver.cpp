@@ -8,6 +8,8 @@
 #include "Saving/MixerSettings.h"
 #include "TrackCache/QvxDatabaseLedger.h"
 #include "Workspace/FailedLoad.h"
+#include "Workspace/SongInArrangement.h"
+#include "Workspace/SongInAssistant.h"
 #include "Workspace/SongReport.h"
 #include "Workspace/WindowTexts.h"
 #include "Workspace/Workspace.h"

@@ -1,6 +1,7 @@
+#include "Workspace/SongInArrangement.h"
+
 #include "Rows/FindingRows.h"
 #include "Shelf/ShelfBuilder.h"
-#include "Workspace/LoadHandOver.h"
 #include "Workspace/Workspace.h"
 
 /** The length that versions of a new song get at first: its own. Loops are repeated as their template wants it. */

@@ -1,3 +1,5 @@
+#include "Workspace/SongInAssistant.h"
+
 #include "Analysis/BarGrid.h"
 #include "Analysis/BeatPeaks.h"
 #include "Basics/Placeholders.h"
@@ -5,7 +7,6 @@
 #include "Genres/SectionWords.h"
 #include "Rows/MaterialRows.h"
 #include "Rows/TrackPictures.h"
-#include "Workspace/LoadHandOver.h"
 #include "Workspace/ShownVersion.h"
 #include "Workspace/Workspace.h"
 
@@ -59,7 +60,7 @@ static juce::String hitSources (const Song& song)
     return TRANS ("all tracks");
 }
 
-void showGridPicture (Workspace& workspace)
+static void showGridPicture (Workspace& workspace)
 {
     auto& assistant = workspace.view.assistant;
     const auto& analysis = workspace.song.analysis;
@@ -166,7 +167,7 @@ static juce::String tempoNote (const Song& song)
            + fillPlaceholders (TRANS ("NUM bars"), { { "NUM", juce::String (song.bars) } });
 }
 
-void refreshSectionEditor (Workspace& workspace)
+static void refreshSectionEditor (Workspace& workspace)
 {
     auto& editor = workspace.view.assistant.getSectionEditor();
     const auto& song = workspace.song;
@@ -188,14 +189,8 @@ void refreshSectionEditor (Workspace& workspace)
     editor.setTempoNote (tempoNote (song));
 }
 
-void refreshSectionWords (Workspace& workspace)
+void refreshSectionEditorWords (Workspace& workspace)
 {
-    if (! workspace.song.isReady())
-        return;
-
-    workspace.shelfSettings.showTemplatePlan();
-    workspace.shelf.describeVersionCards();
-
     auto& editor = workspace.view.assistant.getSectionEditor();
     auto sections = editor.getSections();
 

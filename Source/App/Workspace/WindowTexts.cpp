@@ -1,6 +1,6 @@
 #include "Workspace/WindowTexts.h"
 
-#include "Workspace/LoadHandOver.h"
+#include "Workspace/SongInAssistant.h"
 #include "Workspace/Workspace.h"
 
 juce::String windowTitle (const juce::String& subject) { return juce::String::fromUTF8 ("Quorvex  —  ") + subject; }
@@ -35,4 +35,14 @@ void refreshAllTexts (Workspace& workspace)
         updateHeaderTexts (workspace);
 
     workspace.view.refreshTexts();
+}
+
+void refreshSectionWords (Workspace& workspace)
+{
+    if (! workspace.song.isReady())
+        return;
+
+    workspace.shelfSettings.showTemplatePlan();
+    workspace.shelf.describeVersionCards();
+    refreshSectionEditorWords (workspace);
 }

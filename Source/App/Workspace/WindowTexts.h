@@ -13,3 +13,6 @@ void updateHeaderTexts (Workspace& workspace);
 
 /** Shows everything in the language that was just applied, what the window supplied included. */
 void refreshAllTexts (Workspace& workspace);
+
+/** Names the sections anew after the genre in force got other words. */
+void refreshSectionWords (Workspace& workspace);

@@ -1,0 +1,15 @@
+#pragma once
+
+class Workspace;
+
+/** Shows a newly measured song in all steps of the import assistant. */
+void syncAssistantAfterLoad (Workspace& workspace, bool fixedTempo);
+
+/** Enables the beats on which bar one leaves enough of the song to be measured. */
+void updateGridBeatButtons (Workspace& workspace);
+
+/** Shows its texts in the language of the interface. */
+void refreshAssistantTexts (Workspace& workspace);
+
+/** Offers the words of the genre in force for the sections of a finished mix. What the user made of them stays. */
+void refreshSectionEditorWords (Workspace& workspace);
