@@ -72,8 +72,9 @@ int ShelfSettings::plannedBars() const
 
 void ShelfSettings::showTemplatePlan()
 {
-    view.assistant.setPlan (
-        makeTemplateRows (templateMenu.templateForKey (choices.proposal.templateKey), plannedBars()));
+    const auto plan = makeTemplateRows (templateMenu.templateForKey (choices.proposal.templateKey), plannedBars());
+    view.arrangeView.getSideDock().controls.setPlan (plan);
+    view.assistant.setPlan (plan);
 }
 
 void ShelfSettings::setTargetBars (int bars)

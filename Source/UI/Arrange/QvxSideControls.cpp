@@ -148,6 +148,19 @@ void QvxSideControls::setTargetBarsMax (int maximum)
     targetBars.setRange (shortest, juce::jlimit (shortest, longest, maximum), step);
 }
 
+void QvxSideControls::setPlan (TemplatePlan newPlan)
+{
+    plan = std::move (newPlan);
+    refreshTargetBars();
+}
+
+void QvxSideControls::refreshTargetBars()
+{
+    const auto limit = shortestPlanText (plan);
+    targetBars.setUnit (limit.isEmpty() ? TRANS ("bars") : TRANS ("bars, the fewest"));
+    targetBars.setTooltip (limit.isEmpty() ? TRANS ("Drag to set the rebuilt arrangement length in bars") : limit);
+}
+
 void QvxSideControls::setBreakdownDepth (int index, bool isEnabled, const juce::String& disabledReason)
 {
     breakdownDepth.setSelectedIndex (index, false);
@@ -223,7 +236,7 @@ void QvxSideControls::followSwitches()
 //==============================================================================
 void QvxSideControls::refreshTexts()
 {
-    targetBars.setUnit (TRANS ("bars"));
+    refreshTargetBars();
     manageTemplates.setTitle (TRANS ("Manage templates"));
     saveTemplate.setTitle (TRANS ("Save as template"));
     for (auto* source : { &rollSource, &swellSource })

@@ -5,6 +5,7 @@
 #include "Kit/QvxDropdown.h"
 #include "Kit/QvxIconButton.h"
 #include "Kit/QvxSegmented.h"
+#include "Kit/ViewRecords.h"
 
 /** The choices that steer how the version cards are built: genre, template, length, how much quiet sections are thinned out,
     where material may come from, and the effects before drops. It shows what its owner decides and reports every change
@@ -56,6 +57,7 @@ public:
     // Length and thinning.
     void setTargetBars (int bars) { targetBars.setValue (bars, false); }
     void setTargetBarsMax (int maximum);
+    void setPlan (TemplatePlan newPlan); ///< of the template, whose sections limit how short a version can be
     void setVariableLength (bool isOn) { variableLength.setOn (isOn, false); }
     void setRebuildMode (int index) { rebuildMode.setSelectedIndex (index, false); }
     void setBreakdownDepth (int index, bool isEnabled, const juce::String& disabledReason);
@@ -110,6 +112,7 @@ private:
     void setDetail (QvxSegmented& control, int index);
     void followSwitches();
     void refreshTooltips();
+    void refreshTargetBars();
     void updateBreakdownTooltip();
     void updateSwellTexts();
 
@@ -123,6 +126,7 @@ private:
     juce::String saveTemplateReason; ///< why the shown version can't be saved; empty when it can
 
     QvxDragNumber targetBars;
+    TemplatePlan plan;
     QvxSwitch variableLength { "variable" };
     QvxSegmented rebuildMode; ///< never in sight
     QvxSegmented breakdownDepth, sectionThinning;

@@ -129,12 +129,9 @@ void BuildStep::layoutPlan (juce::Rectangle<int> area)
 //==============================================================================
 juce::String BuildStep::targetHint() const
 {
-    constexpr int shortestSection = 4;
-    const auto sections = static_cast<int> (plan.sections.size());
-    const auto shortest = shortestSection * sections;
-    if (sections > 0 && targetBars <= shortest && totalTemplateRowBars (plan.sections) == shortest)
-        return fillPlaceholders (juce::translate ("The template's NUM sections take at least BARS bars."),
-                                 { { "NUM", juce::String (sections) }, { "BARS", juce::String (shortest) } });
+    const auto shortest = shortestPlanText (plan);
+    if (shortest.isNotEmpty() && targetBars <= totalTemplateRowBars (plan.sections))
+        return shortest;
 
     const auto isClosestToHalf = std::abs (2 * targetBars - sourceBars) <= lengthStep;
     return fillPlaceholders (isClosestToHalf

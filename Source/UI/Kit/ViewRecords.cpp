@@ -1,5 +1,7 @@
 #include "Kit/ViewRecords.h"
 
+#include "Basics/Placeholders.h"
+
 bool VersionCardInfo::hasDifference() const
 {
     return ! isOriginal && ! meanGainCurve.empty() && ! originalCurve.empty();
@@ -37,4 +39,17 @@ int totalTemplateRowBars (const std::vector<PlanRow>& sections)
     for (auto& section : sections)
         bars += section.bars;
     return bars;
+}
+
+juce::String shortestPlanText (const TemplatePlan& plan)
+{
+    constexpr int shortestSection = 4;
+    const auto sections = static_cast<int> (plan.sections.size());
+    const auto shortest = shortestSection * sections;
+
+    if (sections == 0 || totalTemplateRowBars (plan.sections) > shortest)
+        return {};
+
+    return fillPlaceholders (juce::translate ("The template's NUM sections take at least BARS bars."),
+                             { { "NUM", juce::String (sections) }, { "BARS", juce::String (shortest) } });
 }

@@ -117,3 +117,6 @@ struct TemplatePlan
 };
 
 int totalTemplateRowBars (const std::vector<PlanRow>& sections);
+
+/** Says that a plan can't be shorter, since each of its sections has the fewest bars already; empty when it can. */
+juce::String shortestPlanText (const TemplatePlan& plan);

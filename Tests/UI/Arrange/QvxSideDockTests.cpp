@@ -71,6 +71,17 @@ TEST (QvxSideDock, PicturesOfItsStates)
     writePicture (dock, "Side panel, collapsed");
 }
 
+TEST_F (SidePanel, TellsWhyALengthCantBeShorter)
+{
+    const auto tooltip = [this]
+    { return dynamic_cast<juce::TooltipClient*> (controls.getComponentAt (40, 85))->getTooltip(); };
+
+    controls.setPlan ({ .sections = { { "Intro", 4 }, { "Drop", 4 } } });
+    EXPECT_EQ (tooltip(), "The template's 2 sections take at least 8 bars.");
+    controls.setPlan ({ .sections = { { "Intro", 4 }, { "Drop", 8 } } });
+    EXPECT_EQ (tooltip(), "Drag to set the rebuilt arrangement length in bars");
+}
+
 TEST_F (SidePanel, ReportsWhatTheUserChangesAndNothingElse)
 {
     controls.setTemplateItems ({ "Club", "Radio edit", "Festival" });
