@@ -131,9 +131,10 @@ void TransitionPlan::chooseCutFromSource()
 template <typename Choice>
 void TransitionPlan::change (Choice& choice, Choice wanted)
 {
-    choice = wanted;
-    showChange();
     shelf.rememberForUndo();
+    choice = wanted;
+    shelf.addUndoStep();
+    showChange();
 }
 
 void TransitionPlan::setGestureCutFrom (int source)

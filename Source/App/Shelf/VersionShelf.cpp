@@ -104,7 +104,7 @@ void VersionShelf::setGestureOverrides (std::vector<GestureOverride> edits)
 {
     rememberForUndo();
     shownGestureOverrides() = std::move (edits);
-    history.addStep (presentEntry());
+    addUndoStep();
 }
 
 void VersionShelf::renameTemplate (const juce::String& key, const juce::String& name)

@@ -85,6 +85,9 @@ public:
         changed until now. */
     void rememberForUndo();
 
+    /** To be called after a choice that changes no card: an undo takes back only this choice. */
+    void addUndoStep();
+
     // Showing them.
 
     /** Shows a card; any place without one shows the song as it arrived. */

@@ -13,6 +13,12 @@ void VersionShelf::rememberForUndo()
         history.setBaseline (presentEntry());
 }
 
+void VersionShelf::addUndoStep()
+{
+    if (song.isReady())
+        history.addStep (presentEntry());
+}
+
 void VersionShelf::updateHistory (ShelfChange change)
 {
     if (change == ShelfChange::restoring)

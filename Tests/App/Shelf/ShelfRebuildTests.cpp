@@ -1,6 +1,7 @@
 #include "SongOnShelf.h"
 
 #include "Planner/GenreTemplates.h"
+#include "Playing/TransitionPlan.h"
 #include "Shelf/StoredShelf.h"
 #include "Templates/TemplateKeys.h"
 
@@ -170,4 +171,25 @@ TEST_F (ShelfRebuildTests, AStoredShelfComesBackWithoutWhatCantBeBuiltAnyMore)
 
     for (size_t i = 0; i < before.cards.size(); ++i)
         EXPECT_TRUE (state().cards[i].version.sameArrangementAs (before.cards[i].version)) << i;
+}
+
+TEST_F (ShelfRebuildTests, AnUndoneTransitionLeavesTheVersionThatWasRolledBefore)
+{
+    SwellClips swells { song, view, mix };
+    TransitionPlan plan { song, choices, view, shelf, mix, swells };
+    rebuild.rebuildVersions();
+    dice.rollSimilarVersion (64);
+    const auto count = state().cards.size();
+
+    plan.setGestureRoll (true);
+    plan.setGestureSweep (true);
+    EXPECT_TRUE (shelf.undoLastShelfChange());
+    EXPECT_FALSE (choices.transitions.sweep);
+    EXPECT_TRUE (choices.transitions.roll);
+    EXPECT_TRUE (shelf.undoLastShelfChange());
+    EXPECT_FALSE (choices.transitions.roll);
+    EXPECT_EQ (state().cards.size(), count);
+
+    EXPECT_TRUE (shelf.undoLastShelfChange());
+    EXPECT_EQ (state().cards.size(), count - 1);
 }

@@ -55,8 +55,12 @@ TEST (Evening, EveryStepCanBeTakenBackAndTheShelfIsThereTheNextDay)
         EXPECT_EQ (shelfOf (workspace), firstShelf);
         EXPECT_TRUE (arrange.onUndo());
         EXPECT_TRUE (workspace.shelf.shownGestureOverrides().empty());
+        EXPECT_TRUE (arrange.onUndo());
+        EXPECT_FALSE (workspace.choices.transitions.sweep);
         EXPECT_FALSE (arrange.onUndo());
 
+        arrange.getSideDock().controls.onFilterSweepChanged (true);
+        arrange.onVersionChosen (2);
         moveBoundary (workspace);
         bar.onNewSimilarVersion();
         switchSweepOff (workspace);
@@ -141,6 +145,8 @@ TEST (Evening, EveryNewMeasurementLeavesWhatTheUserHasMadeAndTheWayBack)
     EXPECT_EQ (workspace.shelf.shownGestureOverrides(), edits);
     EXPECT_TRUE (arrange.onUndo());
     EXPECT_TRUE (workspace.shelf.shownGestureOverrides().empty());
+    EXPECT_TRUE (arrange.onUndo());
+    EXPECT_FALSE (workspace.choices.transitions.sweep);
     EXPECT_FALSE (arrange.onUndo());
 }
 
