@@ -58,8 +58,14 @@ std::vector<double> Entrances::risesAtBeats (double period, double firstBeat) co
 std::array<double, beatsPerBar> Entrances::at (double period, double firstBeat) const
 {
     constexpr std::ptrdiff_t neighbours = 2;
+    constexpr std::size_t fewestBars = 16;
 
     const auto rises = risesAtBeats (period, firstBeat);
+
+    // In so short a piece a single entrance would decide.
+    if (rises.size() < fewestBars * beatsPerBar)
+        return {};
+
     std::array<double, beatsPerBar> shares {};
     auto total = 1.0; // a single track that comes in tells little
 

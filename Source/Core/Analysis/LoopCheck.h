@@ -18,6 +18,7 @@ struct LoopCheck
     bool loopFound = false; ///< the longest track is a whole number of phrases at some tempo
     double loopBpm = 0; ///< that tempo
     std::int64_t loopBars = 0; ///< bars of the loop at that tempo, without those in which it only rings out
+    double startSeconds = 0; ///< time of its first bar; 0 unless a silence lies before the loop
     double referenceBpm = 0; ///< tempo that the loop's tempo was compared with
     double deviationPercent = 0; ///< distance between the two in percent of the reference
     std::int64_t rhythmTracks = 0; ///< kick, drums, perc and bass tracks
@@ -49,9 +50,13 @@ struct BarActivityRow
     std::vector<std::uint8_t> bars; ///< 0 silent, 1 low, 2 middle, 3 high
 };
 
-/** The active tracks at the tempo of the loop, which begins with its first bar. */
-std::vector<BarActivityRow>
-    barActivityRows (const std::vector<AnalysisTrack>& tracks, double bpm, const Workers& workers = {});
+/** The active tracks at the tempo of the loop.
+    @param offsetSeconds time of its first bar
+*/
+std::vector<BarActivityRow> barActivityRows (const std::vector<AnalysisTrack>& tracks,
+                                             double bpm,
+                                             double offsetSeconds = 0,
+                                             const Workers& workers = {});
 
 /** The rhythm tracks and those of them that are like loops. */
 struct LoopLikeRhythm

@@ -100,3 +100,20 @@ TEST (BarOne, LiesWhereTracksComeInWhenAllKicksAreTheSame)
         EXPECT_NEAR (downbeat.phase / period, barOne, 0.05);
     }
 }
+
+TEST (BarOne, IsNotMovedByOneEntranceInAShortPiece)
+{
+    std::vector tracks (2, silentTrack ("harm", 16));
+    tracks[0].role = "kick";
+
+    for (auto beat = 0; beat < 32; ++beat)
+        strike (tracks[0], beat / 2.0, 0.5);
+
+    for (auto half = 2 * 10; half < 64; ++half)
+        strike (tracks[1], half / 4.0, 0.5);
+
+    const auto envelopes = trackOnsetEnvelopes (activeTracks (tracks));
+    const auto onsets = kickOnsetEnvelope (envelopes);
+    EXPECT_EQ (findDownbeat (onsets, beatPeriodFrames (120), 0, findMusicStart (tracks), Entrances (envelopes)).phase,
+               0);
+}
