@@ -237,8 +237,6 @@ void QvxAssistantView::setTemplateItems (const juce::StringArray& items, const j
 }
 
 //==============================================================================
-/** The space bar plays what the step is about. */
-//==============================================================================
 void QvxAssistantView::resized()
 {
     constexpr int footerHeight = 54, sideMargin = 22, widestContent = 820, titleHeight = 15, bodyHeight = 12;

@@ -3,6 +3,7 @@
 #include "Kit/Callbacks.h"
 #include "Kit/UndoKey.h"
 
+/** The space bar plays what the step is about. */
 bool QvxAssistantView::keyPressed (const juce::KeyPress& key)
 {
     if (currentStep == AssistantStep::sections && asksForUndo (key))
