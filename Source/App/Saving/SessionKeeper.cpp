@@ -215,7 +215,7 @@ bool SessionKeeper::saveSessionState()
 {
     save.cancel();
 
-    if (services.isReportRun() || song.source.folderId == 0 || ! song.isReady())
+    if (services.isReportRun() || ! services.library.isOpen() || ! song.isReady())
         return true;
 
     const auto place = song.source.place();
@@ -227,11 +227,9 @@ bool SessionKeeper::saveSessionState()
         return true;
 
     auto& library = services.library;
-    auto& id = song.source.folderId;
+    auto id = library.stemFolderId (place.getFullPathName());
 
-    id = library.stemFolderId (place.getFullPathName());
-
-    if (id == 0) // the user has taken the song off the list, and works on it nevertheless
+    if (id == 0) // the user has taken the song off the list, or it couldn't be written when the song was opened
         id = library.rememberStemFolder (place.getFullPathName());
 
     if (const auto stored = parseSession (library.readStoredSession (id)))
@@ -240,6 +238,7 @@ bool SessionKeeper::saveSessionState()
     if (! library.storeSessionState (id, juce::JSON::toString (session.writeSessionState(), true)))
         return false;
 
+    song.source.folderId = id;
     lastStored = present;
     return true;
 }

@@ -190,7 +190,10 @@ TEST_F (SessionKeeperTests, StoresASongAgainThatWasTakenOffTheListWhenItChanges)
     EXPECT_TRUE (services.library.recentStemFolders (10).empty());
 
     choices.proposal.targetBars = 72;
-    keeper.saveSessionState();
+    services.library.execSql ("PRAGMA query_only=ON"); // as if the disk were full
+    EXPECT_FALSE (keeper.saveSessionState());
+    services.library.execSql ("PRAGMA query_only=OFF");
+    EXPECT_TRUE (keeper.saveSessionState());
     EXPECT_EQ (storedSession().targetBars, 72);
 }
 
@@ -198,7 +201,10 @@ TEST_F (SessionKeeperTests, SaysOnceThatNothingCanBeKept)
 {
     juce::StringArray warnings;
     services.dialogs.warn = [&] (const juce::String&, const juce::String& message) { warnings.add (message); };
-    services.library.execSql ("PRAGMA query_only=ON"); // as if the disk were full
+
+    // As if the disk had been full already when the song was opened.
+    services.library.deleteStemFolder (std::exchange (song.source.folderId, 0));
+    services.library.execSql ("PRAGMA query_only=ON");
 
     for (const auto bars : { 72, 80 })
     {
