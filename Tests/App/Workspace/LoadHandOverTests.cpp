@@ -212,6 +212,27 @@ TEST_F (LoadHandOver, AnotherTempoCanMakeASongOfShortMaterial)
     EXPECT_NE (workspace.song.source.folderId, 0); // so that it can be kept
 }
 
+TEST_F (LoadHandOver, ShortStemsOfASongLeaveTheWorkOnItAsItWas)
+{
+    juce::StringArray drones;
+    for (const auto* name : { "First/Drone 1.wav", "First/Drone 2.wav" })
+        drones.add (writeWav (home.file (name), makeTone (220, 0.5f, 44100, 20), 44100));
+
+    ASSERT_EQ (program.load ({ home.file ("First").getFullPathName() }), "");
+    for (int track = 0; track < 10; ++track)
+        workspace.view.arrangeView.onTrackVolumeSaved (track, 0.25f);
+    const auto cards = workspace.shelf.getState().cards.size();
+
+    EXPECT_TRUE (program.load (drones).contains ("shorter than eight"));
+    workspace.view.assistant.onTempoChanged (120);
+    ASSERT_EQ (program.waitForLoad(), "");
+    EXPECT_EQ (workspace.mix.gains, std::vector ({ 0.25f, 0.25f }));
+
+    ASSERT_EQ (program.load (first), "");
+    expectFirstSong();
+    EXPECT_EQ (workspace.shelf.getState().cards.size(), cards);
+}
+
 TEST_F (LoadHandOver, AStemMayBeShorterThanABar)
 {
     writeWav (home.file ("First/Shot.wav"), makeTone (2000, 0.5f, 44100, 0.2), 44100);
