@@ -2,12 +2,19 @@
 
 static juce::String textOf (const std::string& text) { return juce::String::fromUTF8 (text.c_str()); }
 
+/** As a number, JSON would keep too few digits of it. The template has to stay equal to the one in the library. */
+static juce::String allDigitsOf (double number)
+{
+    constexpr int decimals = std::numeric_limits<double>::max_digits10 - 1; // one stands before the point
+    return { number, decimals, true };
+}
+
 static juce::var sectionToJson (const tarnik::TemplateSection& section)
 {
     auto* const json = new juce::DynamicObject();
     json->setProperty ("key", textOf (section.key));
     json->setProperty ("bars", section.bars);
-    json->setProperty ("energy", section.energy);
+    json->setProperty ("energy", allDigitsOf (section.energy));
     json->setProperty ("shape", section.shape);
     json->setProperty ("measured", section.measured);
     return json;
