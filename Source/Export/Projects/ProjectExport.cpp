@@ -175,13 +175,14 @@ ProjectExportResult exportProject (ProjectFormat format,
                                    const ExportProgress& progress)
 {
     ProjectExportResult result;
-    result.error = findMissingAudio (buildExportPlan (planRequestOf (request)));
-
-    if (result.error.isNotEmpty())
-        return result;
 
     try
     {
+        result.error = findMissingAudio (buildExportPlan (planRequestOf (request)));
+
+        if (result.error.isNotEmpty())
+            return result;
+
         if (format == ProjectFormat::logic)
             exportLogicProject (result, request, target, cancelled, progress);
         else
