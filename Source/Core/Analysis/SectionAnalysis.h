@@ -12,8 +12,7 @@ namespace tarnik
 struct SectionAnalysis
 {
     std::vector<sections::FeatureRecord> features; ///< one for each bar
-    std::vector<float>
-        novelty2; ///< change at every bar line up to where the piece rings out, through a window of 2 bars
+    std::vector<float> novelty2; ///< change at every bar line until the piece rings out, through a window of 2 bars
     std::vector<float> novelty4; ///< the same with 4 bars
     std::vector<float> novelty8; ///< the same with 8 bars
     std::vector<sections::BoundaryRecord> boundaries; ///< phrase starts at which the sound changes

@@ -49,8 +49,9 @@ static std::size_t
     std::size_t count = 0;
 
     for (std::size_t i = 0; i < std::min (tracks.size(), lanes.size()); ++i)
-        if (isAudibleAt (tracks[i], lanes[i], bar))
-            count += tracks[i].barLevel (lanes[i].sourceBarAt (bar)) * lanes[i].gainAt (bar) >= level ? 1 : 0;
+        if (isAudibleAt (tracks[i], lanes[i], bar)
+            && tracks[i].barLevel (lanes[i].sourceBarAt (bar)) * lanes[i].gainAt (bar) >= level)
+            ++count;
 
     return count;
 }

@@ -6,8 +6,7 @@
 struct QvxSessionState
 {
     juce::String path; ///< the source folder
-    juce::var
-        opened; ///< the files and whole folders that were opened, as an array; earlier sessions are of the whole folder
+    juce::var opened; ///< the files and folders that were opened, as an array; without one it was the whole folder
     juce::String sourceKind = "stems"; ///< "stems", or "loopcloud" for a rendered session
     juce::String loopcloudSession; ///< its session file
     juce::String soundFolder; ///< the folder with its loops
