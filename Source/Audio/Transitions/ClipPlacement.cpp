@@ -8,6 +8,12 @@ std::int64_t barStartSample (int bar, double secondsPerBar, double sampleRate)
     return std::llround ((bar - 1) * secondsPerBar * sampleRate);
 }
 
+std::int64_t barSourceSample (int bar, int sourceBar, double secondsPerBar, double offsetSeconds, double sampleRate)
+{
+    const auto distance = (sourceBar - bar) * secondsPerBar + offsetSeconds;
+    return barStartSample (bar, secondsPerBar, sampleRate) + std::llround (distance * sampleRate);
+}
+
 std::int64_t ClipTiming::targetOf (double bar) const
 {
     return std::llround ((bar - 1) * samplesPerBar + targetOffset) - partStart;

@@ -10,6 +10,12 @@
 /** The sample on which a bar begins in audio that begins with bar 1. */
 std::int64_t barStartSample (int bar, double secondsPerBar, double sampleRate);
 
+/** The sample of the material on which a bar begins when it plays a certain bar of the material. Bars that follow each other
+    in both continue to the sample, wherever a clip of them is cut.
+    @param offsetSeconds where bar 1 starts in the material
+*/
+std::int64_t barSourceSample (int bar, int sourceBar, double secondsPerBar, double offsetSeconds, double sampleRate);
+
 /** Where the bars lie in a signal that is being made and in the one that it is made from. */
 struct ClipTiming
 {

@@ -68,11 +68,11 @@ std::vector<tarnik::BarRange> barRunsFromBitset (const std::vector<bool>& bars)
 //==============================================================================
 namespace
 {
-/** A stretch of time in bars, the end exclusive. Both may have a fraction. */
+/** A stretch of time in bars. */
 struct Stretch
 {
-    double start = 1;
-    double end = 1;
+    int start = 1;
+    double end = 1; ///< exclusive; may have a fraction
 };
 } // namespace
 
@@ -92,7 +92,7 @@ static std::vector<Stretch> without (const std::vector<Stretch>& stretches, cons
         if (range.firstBar > stretch.start)
             rest.push_back ({ stretch.start, static_cast<double> (range.firstBar) });
         if (rangeEnd < stretch.end)
-            rest.push_back ({ static_cast<double> (rangeEnd), stretch.end });
+            rest.push_back ({ rangeEnd, stretch.end });
     }
     return rest;
 }
@@ -112,25 +112,14 @@ std::vector<QvxExportPlan::Clip> clipsOutsideBarRanges (const std::vector<QvxExp
         if (clip.tail)
             continue;
 
-        const auto start = clip.startBeats / 4 + 1;
-        const auto end = start + clip.lengthSeconds / secondsPerBar;
-        std::vector<Stretch> stretches { { start, end } };
+        std::vector<Stretch> stretches { { clip.startBar, clip.endBar (secondsPerBar) } };
         for (const auto& range : ranges)
             stretches = without (stretches, range);
 
         for (const auto& stretch : stretches)
-        {
-            auto piece = clip;
-            piece.startBar = static_cast<int> (std::floor (stretch.start + 1e-9));
-            piece.startBeats = (stretch.start - 1) * 4;
-            piece.offsetSeconds = clip.offsetSeconds + (stretch.start - start) * secondsPerBar;
-            piece.lengthSeconds = (stretch.end - stretch.start) * secondsPerBar;
-            piece.lengthBeats = piece.lengthSeconds / secondsPerBar * 4;
-            piece.fadeInSeconds = stretch.start > start ? 0 : clip.fadeInSeconds;
-            piece.fadeOutSeconds = stretch.end < end ? 0 : clip.fadeOutSeconds;
-            if (piece.lengthSeconds > shortestPiece)
+            if (const auto piece = clip.part (stretch.start, stretch.end, secondsPerBar);
+                piece.lengthSeconds > shortestPiece)
                 pieces.push_back (piece);
-        }
     }
     return pieces;
 }

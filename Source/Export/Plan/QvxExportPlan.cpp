@@ -4,6 +4,7 @@
 #include "Genres/SectionWords.h"
 #include "Plan/FirstHits.h"
 #include "Rendering/TrackSegments.h"
+#include "Transitions/ClipPlacement.h"
 
 static constexpr double beatsPerBar = 4;
 static constexpr double shortestClip = 0.05; ///< in seconds
@@ -22,6 +23,37 @@ QvxExportPlan::Track QvxExportPlan::sourceOf (const Clip& clip) const
         return source;
 
     return { source.name + " FX", clip.file, clip.fileSeconds, clip.fileRate, 2 };
+}
+
+double QvxExportPlan::Clip::secondsAtBar (int bar, double barSeconds) const
+{
+    return fileRate > 0 ? barStartSample (bar, barSeconds, fileRate) / fileRate : (bar - 1) * barSeconds;
+}
+
+double QvxExportPlan::Clip::endBar (double barSeconds) const
+{
+    const auto end = startBar + lengthSeconds / barSeconds;
+    const auto wholeBar = std::round (end);
+    const auto isRounding = std::abs (end - wholeBar) * barSeconds * fileRate <= 1.5;
+    return fileRate > 0 && isRounding ? wholeBar : end;
+}
+
+QvxExportPlan::Clip QvxExportPlan::Clip::part (int firstBar, double partEnd, double barSeconds) const
+{
+    const auto start = secondsAtBar (startBar, barSeconds);
+    const auto skipped = secondsAtBar (firstBar, barSeconds) - start;
+    const auto endsEarlier = partEnd < endBar (barSeconds);
+    const auto end = endsEarlier ? secondsAtBar (static_cast<int> (partEnd), barSeconds) - start : lengthSeconds;
+
+    auto result = *this;
+    result.startBar = firstBar;
+    result.startBeats = (firstBar - 1) * beatsPerBar;
+    result.lengthBeats = (partEnd - firstBar) * beatsPerBar;
+    result.offsetSeconds += skipped;
+    result.lengthSeconds = end - skipped;
+    result.fadeInSeconds = firstBar > startBar ? 0 : fadeInSeconds;
+    result.fadeOutSeconds = endsEarlier ? 0 : fadeOutSeconds;
+    return result;
 }
 
 //==============================================================================
@@ -48,7 +80,7 @@ static std::vector<int> cutsOf (const QvxExportPlan::Clip& clip,
                                 double secondsPerBar,
                                 int bars)
 {
-    const auto end = clip.startBar + clip.lengthSeconds / secondsPerBar;
+    const auto end = clip.endBar (secondsPerBar);
 
     std::vector<int> candidates;
     for (const auto& marker : sortedMarkers (markers, bars))
@@ -72,31 +104,23 @@ std::vector<QvxExportPlan::Clip> splitClipAtSections (const QvxExportPlan::Clip&
                                                       double secondsPerBar,
                                                       int bars)
 {
-    auto piece = clip;
-    piece.name = sectionNameAtBar (clip.startBar, markers, bars);
-    if (clip.tail || secondsPerBar <= 0 || clip.lengthSeconds <= 0)
-        return { piece };
-
     std::vector<QvxExportPlan::Clip> pieces;
-    piece.fadeOutSeconds = 0;
-    const auto addPieceUntil = [&] (double end)
+    const auto addPiece = [&] (QvxExportPlan::Clip piece)
     {
-        piece.lengthSeconds = (end - piece.startBar) * secondsPerBar;
-        piece.lengthBeats = piece.lengthSeconds / secondsPerBar * beatsPerBar;
-        pieces.push_back (piece);
-        piece.fadeInSeconds = 0;
+        piece.name = sectionNameAtBar (piece.startBar, markers, bars);
+        pieces.push_back (std::move (piece));
     };
 
-    for (const auto cut : cutsOf (clip, markers, secondsPerBar, bars))
+    if (clip.tail || secondsPerBar <= 0 || clip.lengthSeconds <= 0)
     {
-        addPieceUntil (cut);
-        piece.startBar = cut;
-        piece.startBeats = (cut - 1) * beatsPerBar;
-        piece.offsetSeconds = (cut - clip.startBar) * secondsPerBar + clip.offsetSeconds;
-        piece.name = sectionNameAtBar (cut, markers, bars);
+        addPiece (clip);
+        return pieces;
     }
-    addPieceUntil (clip.startBar + clip.lengthSeconds / secondsPerBar);
-    pieces.back().fadeOutSeconds = clip.fadeOutSeconds;
+
+    auto start = clip.startBar;
+    for (const auto cut : cutsOf (clip, markers, secondsPerBar, bars))
+        addPiece (clip.part (std::exchange (start, cut), cut, secondsPerBar));
+    addPiece (clip.part (start, clip.endBar (secondsPerBar), secondsPerBar));
     return pieces;
 }
 
@@ -143,19 +167,23 @@ static void addPlanClip (QvxExportPlan& plan, const PlacedBars& placed, double f
     };
 
     QvxExportPlan::Clip clip;
-    clip.offsetSeconds = (placed.sourceBar - 1) * plan.secondsPerBar + firstBarSeconds;
+    clip.fileRate = track.sampleRate;
+    clip.offsetSeconds =
+        barSourceSample (placed.fromBar, placed.sourceBar, plan.secondsPerBar, firstBarSeconds, track.sampleRate)
+        / track.sampleRate;
     if (clip.offsetSeconds < 0 || clip.offsetSeconds >= track.lengthSeconds)
         return warn ("Clip was past the end of its audio file: TRACK");
 
-    clip.lengthSeconds =
-        std::min (track.lengthSeconds - clip.offsetSeconds, (placed.endBar - placed.fromBar + 1) * plan.secondsPerBar);
+    clip.lengthSeconds = std::min (track.lengthSeconds - clip.offsetSeconds,
+                                   clip.secondsAtBar (placed.endBar + 1, plan.secondsPerBar)
+                                       - clip.secondsAtBar (placed.fromBar, plan.secondsPerBar));
     if (clip.lengthSeconds <= shortestClip)
         return warn ("Clip was too short to export: TRACK");
 
     clip.track = static_cast<int> (placed.track);
     clip.startBar = placed.fromBar;
     clip.startBeats = (placed.fromBar - 1) * beatsPerBar;
-    clip.lengthBeats = clip.lengthSeconds / plan.secondsPerBar * beatsPerBar;
+    clip.lengthBeats = (clip.endBar (plan.secondsPerBar) - clip.startBar) * beatsPerBar;
     clip.level = placed.level;
     clip.tail = placed.tail;
 

@@ -25,7 +25,8 @@ struct QvxExportPlan
         int channels = 2;
     };
 
-    /** A stretch of an audio file on a track. */
+    /** A stretch of an audio file on a track. Its seconds are whole samples of the file, the same that the program's own
+        renders play, so that no program has to round them. */
     struct Clip
     {
         int track = 0; ///< position in `tracks`
@@ -41,10 +42,19 @@ struct QvxExportPlan
         juce::String name; ///< the section that it starts in
         juce::String file; ///< a file of its own in place of the track's; usually empty
         double fileSeconds = 0; ///< length of that file
-        double fileRate = 0; ///< its sample rate
+        double fileRate = 0; ///< sample rate of the file that it plays; 0 when its times needn't be whole samples
 
         /** Whether it plays louder or softer than its file. */
         bool changesLevel() const { return std::abs (level - 1.0f) > 1e-6f; }
+
+        /** Where a bar of the arrangement begins. */
+        double secondsAtBar (int bar, double barSeconds) const;
+
+        /** The bar before which it ends, with a fraction where the file ends within one. */
+        double endBar (double barSeconds) const;
+
+        /** The part of it from one bar up to another. */
+        Clip part (int firstBar, double partEnd, double barSeconds) const;
     };
 
     struct Marker

@@ -91,7 +91,7 @@ private:
                                   { { "FILE", source.path } }));
 
         lines.addArray ({ "    <ITEM",
-                          "      POSITION " + number ((clip.startBar - 1) * plan.secondsPerBar),
+                          "      POSITION " + number (clip.secondsAtBar (clip.startBar, plan.secondsPerBar)),
                           "      LENGTH " + number (clip.lengthSeconds),
                           "      SOFFS " + number (clip.offsetSeconds),
                           "      VOLPAN " + number (clip.tail ? 1 : clip.level) + " 0 1 -1",

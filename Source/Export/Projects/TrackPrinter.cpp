@@ -125,9 +125,9 @@ bool TrackPrinter::printBars (int track, const tarnik::BarRange& run, std::vecto
     clip.startBar = run.firstBar;
     clip.startBeats = (run.firstBar - 1) * 4;
     clip.lengthSeconds = clip.fileSeconds = (end - start) / sampleRate;
-    clip.lengthBeats = clip.lengthSeconds / plan.secondsPerBar * 4;
-    clip.file = print.targetFolder.getChildFile (fileName).getFullPathName();
     clip.fileRate = sampleRate;
+    clip.lengthBeats = (clip.endBar (plan.secondsPerBar) - clip.startBar) * 4;
+    clip.file = print.targetFolder.getChildFile (fileName).getFullPathName();
     std::ranges::copy (splitClipAtSections (clip, plan.markers, plan.secondsPerBar, plan.bars),
                        std::back_inserter (clips));
     return true;

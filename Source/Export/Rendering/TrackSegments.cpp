@@ -57,7 +57,6 @@ public:
     std::vector<TrackSegment> segments;
 
 private:
-    std::int64_t sourceOf (int bar) const;
     TrackSegment segmentOf (int firstBar, int lastBar, int sourceBar) const;
     void add (TrackSegment segment);
 
@@ -69,37 +68,21 @@ private:
 };
 } // namespace
 
-std::int64_t SegmentLayout::sourceOf (int bar) const
-{
-    return samplesOf ((bar - 1) * bars.secondsPerBar + bars.offsetSeconds);
-}
-
 TrackSegment SegmentLayout::segmentOf (int firstBar, int lastBar, int sourceBar) const
 {
     TrackSegment segment;
     segment.start = barStartSample (firstBar, bars.secondsPerBar, sampleRate);
     segment.length = barStartSample (lastBar + 1, bars.secondsPerBar, sampleRate) - segment.start;
-    segment.sourceStart = sourceOf (sourceBar);
+    segment.sourceStart = barSourceSample (firstBar, sourceBar, bars.secondsPerBar, bars.offsetSeconds, sampleRate);
     return segment;
 }
 
-/** Adds what the file has of a segment. One that follows where another runs on continues it to the sample; any other rises
-    out of silence.
-*/
+/** Adds what the file has of a segment. It rises out of silence unless another runs into it. */
 void SegmentLayout::add (TrackSegment segment)
 {
-    const auto before = std::find_if (segments.begin(),
-                                      segments.end(),
-                                      [&] (const auto& other)
-                                      { return other.endGain > 0 && other.start + other.length == segment.start; });
-
-    if (before != segments.end())
-    {
-        const auto continued = before->sourceStart + before->length;
-        const auto isRounding = std::abs (segment.sourceStart - continued) <= 1;
-        segment.sourceStart = isRounding ? continued : segment.sourceStart;
-    }
-
+    const auto isContinuation = std::ranges::any_of (
+        segments,
+        [&] (const auto& other) { return other.endGain > 0 && other.start + other.length == segment.start; });
     const auto available = fileLength - segment.sourceStart;
     const auto isCut = available < segment.length;
     segment.length = std::min (segment.length, available);
@@ -109,7 +92,7 @@ void SegmentLayout::add (TrackSegment segment)
 
     const auto beginsWithFile = segment.start == 0 && segment.sourceStart == 0;
     segment.fadeIn =
-        before != segments.end() || beginsWithFile ? 0 : std::min (samplesOf (clipFadeInSeconds), segment.length / 2);
+        isContinuation || beginsWithFile ? 0 : std::min (samplesOf (clipFadeInSeconds), segment.length / 2);
     segment.endGain = isCut ? 0 : segment.endGain;
 
     if (segment.endGain != segment.gain && (isCut || ! (segment.tailLength > 0)))
@@ -123,7 +106,7 @@ void SegmentLayout::addClip (const tarnik::VersionClip& clip, const tarnik::Vers
     auto segment = segmentOf (clip.fromBar, clip.endBar, clip.sourceStart);
     segment.gain = clip.gain;
 
-    if (tail != nullptr && sourceOf (tail->sourceBar) < fileLength)
+    if (tail != nullptr && segmentOf (tail->bar, tail->bar, tail->sourceBar).sourceStart < fileLength)
         segment.endGain = clip.gain;
     else if (clip.joinedToNext && segment.sourceStart + segment.length < fileLength)
         segment.endGain = clip.nextGain;

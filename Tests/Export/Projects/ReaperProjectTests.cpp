@@ -1,6 +1,8 @@
 #include "Projects/ReaperProject.h"
 
 #include "Export/Plan/ExampleSong.h"
+#include "Export/Rendering/SongOnDisk.h"
+#include "Rendering/TrackRender.h"
 #include "Support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
@@ -61,4 +63,43 @@ TEST (ReaperProject, TellsWhatReaperCannotPlay)
     EXPECT_TRUE (file.loadFileAsString().contains ("<SOURCE MP3\n        FILE \"vocals.MP3\""));
     EXPECT_TRUE (
         file.loadFileAsString().contains ("NAME \"Vocals FX\"\n      <SOURCE WAVE\n        FILE \"print.wav\""));
+}
+
+TEST (ReaperProject, PlaysTheSamplesOfTheRender)
+{
+    // Every other bar starts between two samples.
+    constexpr auto sampleRate = 8000;
+    juce::AudioBuffer<float> noise (1, 16 * sampleRate / 4);
+    juce::Random random (1);
+    for (int i = 0; i < noise.getNumSamples(); ++i)
+        noise.setSample (0, i, random.nextFloat() - 0.5f);
+
+    SongOnDisk song;
+    song.analysis.measurements.secondsPerBar = 2000.5 / sampleRate;
+    song.addTrack ("Noise", noise, sampleRate);
+    song.addLane (std::vector<float> (14, 1.0f), { 1, 2, 3, 4, 5, 6, 4, 5, 6, 7, 8, 13, 14, 15 });
+    for (const auto bar : { 1, 4, 10, 13 })
+        song.version.sections.emplace_back().startBar = bar;
+
+    juce::AudioBuffer<float> render;
+    double renderRate = 0;
+    ASSERT_TRUE (renderTrackToBuffer (song.inputs(), 0, render, renderRate));
+
+    const auto project =
+        reaperProjectText ({ "", "", &song.tracks, &song.sources, &song.analysis, &song.version }, nullptr);
+    const auto items = juce::StringArray::fromTokens (project.replace ("<ITEM", "|"), "|", "");
+    ASSERT_EQ (items.size(), 7);
+
+    for (int item = 1; item < items.size(); ++item)
+    {
+        const auto sampleAfter = [&] (const char* word)
+        {
+            const auto seconds = items[item].fromFirstOccurrenceOf (word, false, false).getDoubleValue();
+            return static_cast<int> (std::lround (seconds * sampleRate));
+        };
+
+        constexpr auto middle = 1000; // away from the fades
+        const auto place = sampleAfter ("POSITION "), source = sampleAfter ("SOFFS ");
+        EXPECT_NEAR (render.getSample (0, place + middle), noise.getSample (0, source + middle), 1e-3) << items[item];
+    }
 }
