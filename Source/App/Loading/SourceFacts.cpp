@@ -59,6 +59,6 @@ MemoryNeed estimateLoadMemory (const SongSource& source)
         if (const auto reader = openAudioReader (file); reader != nullptr && reader->sampleRate > 0)
             seconds.push_back ((double) reader->lengthInSamples / reader->sampleRate);
 
-    return { estimateSongMemory (seconds, source.mode),
+    return { estimateStemMemory (seconds, source.mode),
              (std::uint64_t) juce::SystemStats::getMemorySizeInMegabytes() << 20 };
 }

@@ -63,7 +63,7 @@ void ShelfRebuild::rebuildVersions()
     const auto reselect = std::exchange (pendingReselect, std::nullopt);
     const auto isFirst = shelf.getState().cards.empty();
 
-    buildShelf (isFirst ? builder.templateForTempo() : choices.proposal.templateKey);
+    buildShelf (isFirst ? builder.resolvedTemplateKey() : choices.proposal.templateKey);
     shelf.describeVersionCards (placeAfterRebuild (reselect), ShelfChange::rebuild);
 }
 
@@ -221,7 +221,7 @@ void ShelfRebuild::rebuildOnNewMeasurements (bool choicesChanged)
                    });
     builder.buildVersions (own);
 
-    const auto newPlace = buildShelf (builder.templateForTempo(), std::move (own.cards));
+    const auto newPlace = buildShelf (builder.resolvedTemplateKey(), std::move (own.cards));
     const auto samePlace =
         before.shownIndex == 0 ? 0 : std::max (1, findSuccessor (before, before.shownIndex, shelf.getState().cards));
     shelf.describeVersionCards (wantsOthers ? newPlace : samePlace, ShelfChange::rebuild);

@@ -58,7 +58,7 @@ tarnik::PlannerInput VersionBuilder::inputFor (const CardRecipe& recipe, bool is
         { recipe.templateId.toStdString(), isFixed, choices.genre.vocabulary, recipe.plan, recipe.handLengths });
 }
 
-juce::String VersionBuilder::templateForTempo() const
+juce::String VersionBuilder::resolvedTemplateKey() const
 {
     const auto& wanted = choices.proposal;
 
@@ -81,7 +81,7 @@ juce::String VersionBuilder::templateForTempo() const
 int VersionBuilder::probeLoopLength (int materialBars) const
 {
     const auto start = juce::Time::getMillisecondCounterHiRes();
-    const auto key = templateForTempo();
+    const auto key = resolvedTemplateKey();
     const auto recipe = recipeFor (key, templateMenu.templateForKey (key));
 
     auto options = shelfOptions();

@@ -24,7 +24,7 @@ public:
     tarnik::PlannerInput inputFor (const CardRecipe& recipe, bool isFixed) const;
 
     /** The template for the first versions of a song: the tempo chooses it unless the user has. */
-    juce::String templateForTempo() const;
+    juce::String resolvedTemplateKey() const;
 
     /** The length that versions of loops get from their template, or the given one where none can be built. */
     int probeLoopLength (int materialBars) const;

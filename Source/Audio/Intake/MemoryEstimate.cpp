@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
-std::uint64_t estimateSongMemory (std::span<const double> seconds, QvxAudioLoader::Mode mode)
+std::uint64_t estimateStemMemory (std::span<const double> seconds, QvxAudioLoader::Mode mode)
 {
     constexpr double bytesPerSecond = tarnik::analysisSampleRate * sizeof (float);
     constexpr double mixes = 3; // one plays, one fades out, and the next is built
