@@ -133,7 +133,7 @@ TEST (WholeVersions, StayTheSameForASeed)
 
     EXPECT_EQ (lanes,
                "Kick: 1-32 41-67 69-128\n"
-               "Drums: 9-32 41-68 77-128\n"
+               "Drums: 9-32 41-60 69-128\n"
                "Hihat: 1-32 41-64 73-128\n"
                "Shaker: 31-32 37-40x1.131 59-60 63-64 83-84 95-95 119-120\n"
                "Bass: 17-32 41-84 93-128\n"
