@@ -44,7 +44,7 @@ public:
 private:
     void userSetsCollapsed (bool shouldBeCollapsed);
     void chooseMode (int index);
-    void refreshChevron();
+    void showWhetherCollapsed();
 
     int headWidth = 340;
     bool collapsed = false;
