@@ -84,10 +84,8 @@ TEST_F (QvxLibraryDatabaseTest, RemembersFoldersWithTheirFiguresAndSession)
     EXPECT_EQ (recent[0].bpm, 124.5);
     EXPECT_EQ (recent[0].dawExportPath, "/exports/Song.rpp");
     EXPECT_EQ (recent[0].sessionState, library.readStoredSession (first));
-    EXPECT_TRUE (recent[0].folderExists);
     EXPECT_EQ (recent[1].id, second);
     EXPECT_EQ (recent[1].displayName, juce::String::fromUTF8 ("Größe'; DROP TABLE stem_folders"));
-    EXPECT_FALSE (recent[1].folderExists);
     EXPECT_EQ (library.recentStemFolders (0).size(), 1u);
 }
 
