@@ -30,7 +30,7 @@ juce::var readSetting (const juce::File& folder, const juce::Identifier& key);
     can't be written. */
 bool writeSetting (SettingsStore& store, const juce::Identifier& key, const juce::var& value);
 
-/** Adds the defaults of all settings that the file lacks, and removes what killed programs left beside it. */
+/** Adds the defaults of all settings that the file lacks. */
 void addMissingSettings (const juce::File& folder);
 
 /** The folder last used for Loopcloud sessions, empty before the first. */

@@ -80,7 +80,7 @@ static void connectFolders (Workspace& workspace)
     assistant.onCancelLoad = [&workspace]
     {
         logUserAction ("cancel load");
-        workspace.cancelEverything();
+        workspace.load.cancelLoad();
         workspace.view.assistant.setCancelling (true);
     };
     workspace.view.busyOverlay.onCancel = assistant.onCancelLoad;
