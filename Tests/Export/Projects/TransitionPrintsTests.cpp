@@ -109,20 +109,6 @@ TEST_F (TransitionPrints, ReplaceWhatAProjectCannotPlay)
         ASSERT_NEAR (played.getSample (1, sample), render.getSample (1, sample), 1e-6) << sample;
 }
 
-TEST_F (TransitionPrints, TheNextExportReplacesThem)
-{
-    ASSERT_TRUE (print().commit());
-    EXPECT_EQ (target.getNumberOfChildFiles (juce::File::findFiles), 3);
-
-    gestures = {};
-    ASSERT_TRUE (print().commit());
-    EXPECT_EQ (target.getNumberOfChildFiles (juce::File::findFiles), 1);
-
-    song.version.tails.clear();
-    ASSERT_TRUE (print().commit());
-    EXPECT_FALSE (target.exists());
-}
-
 TEST_F (TransitionPrints, AreMadeOfOtherLevelsOnRequest)
 {
     gestures = {};
