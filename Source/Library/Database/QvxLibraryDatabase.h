@@ -94,6 +94,7 @@ private:
     bool beginAnew();
     bool createFrom (const juce::File& damagedFile, const juce::File& newFile);
     bool connect();
+    bool waitForOtherProgram();
     bool readIntoMemory();
     bool onlyRead();
     bool configureConnection();
