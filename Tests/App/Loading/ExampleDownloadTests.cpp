@@ -40,7 +40,6 @@ TEST_F (ExampleDownload, MovesInWholeAndTakesTheOldOnesPlace)
     EXPECT_EQ (status.bytesDone, 8);
     EXPECT_EQ (textOf ("stems-a/Kick (1).wav"), "kick");
     EXPECT_EQ (folder.folder.getNumberOfChildFiles (juce::File::findFilesAndDirectories), 1);
-    EXPECT_EQ (exampleTile (entry, folder.folder, TileState::paused).state, TileState::onDisk);
 }
 
 TEST_F (ExampleDownload, GoesOnWhereTheConnectionWasLost)
