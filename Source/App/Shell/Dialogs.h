@@ -9,6 +9,7 @@ struct Question
     juce::String message;
     juce::String acceptText = "OK"; ///< the button that does it
     juce::String refuseText = "Cancel";
+    juce::MessageBoxIconType icon = juce::MessageBoxIconType::WarningIcon;
 };
 
 /** Asks for a line of text. */
