@@ -42,24 +42,6 @@ static std::vector<SharedBreakdown>
     return breakdowns;
 }
 
-/** Whether something would still sound in each bar if kick and drums were silent. */
-static bool
-    soundsWithoutDrums (const std::vector<PlanTrack>& tracks, const std::vector<Lane>& lanes, const BarRange& range)
-{
-    for (auto bar = range.firstBar; bar <= range.lastBar; ++bar)
-    {
-        auto isHeard = false;
-
-        for (std::size_t i = 0; i < tracks.size() && ! isHeard; ++i)
-            isHeard = tracks[i].role != "kick" && tracks[i].role != "drums" && isAudibleAt (tracks[i], lanes[i], bar);
-
-        if (! isHeard)
-            return false;
-    }
-
-    return true;
-}
-
 /** Silences a range, and one or two bars of the breakdown that would play alone right before it. Returns whether anything
     changed.
 */
@@ -99,6 +81,8 @@ void thinBreakdowns (const PlannerInput& input,
         return;
 
     const auto halvesPercussion = level == 2;
+    auto drums = roles.kick;
+    drums.insert (drums.end(), roles.drums.begin(), roles.drums.end());
     std::vector<std::string> thinned;
 
     for (const auto& breakdown : sharedBreakdowns (input, sections, state))
@@ -106,16 +90,13 @@ void thinBreakdowns (const PlannerInput& input,
         const auto& range = breakdown.bars;
         auto changes = false;
 
-        if (! soundsWithoutDrums (input.tracks, state.lanes, range))
+        if (! canFallSilent (drums, range, input.tracks, state.lanes))
             continue;
 
-        for (const auto* list : { &roles.kick, &roles.drums })
+        for (const auto i : drums)
         {
-            for (const auto i : *list)
-            {
-                changes |= muteWithLeadIn (state.lanes[i], breakdown);
-                state.notedPauses.push_back ({ i, range });
-            }
+            changes |= muteWithLeadIn (state.lanes[i], breakdown);
+            state.notedPauses.push_back ({ i, range });
         }
 
         if (halvesPercussion)

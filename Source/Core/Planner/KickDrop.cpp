@@ -48,8 +48,7 @@ int dropKickBeforeDrops (const PlannerInput& input,
         if (isAudibleAt (input.tracks[i], state.lanes[i], bar))
             kicks.push_back (i);
 
-    // Without the kick, something else has to sound there.
-    if (kicks.empty() || kicks.size() == audibleCountAt (input.tracks, state.lanes, bar))
+    if (kicks.empty() || ! canFallSilent (kicks, { bar, bar }, input.tracks, state.lanes))
         return 0;
 
     for (const auto i : kicks)

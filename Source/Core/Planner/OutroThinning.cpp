@@ -23,6 +23,20 @@ int outroStartBar (const std::vector<FittedSection>& sections,
     return outro == sections.end() ? 0 : outro->startBar;
 }
 
+/** Whether an outro goes on without these tracks from a bar on. What rings out in its last phrase may be all that is left. */
+static bool canDropOut (const std::vector<PlanTrack>& tracks,
+                        const std::vector<std::uint64_t>& numbers,
+                        int fromBar,
+                        const PlanContext& context,
+                        const BuildState& state)
+{
+    constexpr auto barsToRingOut = 4;
+    return canFallSilent (numbers,
+                          { fromBar, std::max (fromBar, context.targetBars - barsToRingOut) },
+                          tracks,
+                          state.lanes);
+}
+
 /** Silences tracks from a bar to the end, and says which of them played until then. The last that can be heard stay. */
 static std::string dropOut (const std::vector<PlanTrack>& tracks,
                             const std::vector<std::uint64_t>& numbers,
@@ -30,10 +44,7 @@ static std::string dropOut (const std::vector<PlanTrack>& tracks,
                             const PlanContext& context,
                             BuildState& state)
 {
-    const auto isAudible = [&] (std::uint64_t i) { return isAudibleAt (tracks[i], state.lanes[i], fromBar); };
-    const auto audibleTracks = static_cast<std::size_t> (std::ranges::count_if (numbers, isAudible));
-
-    if (audibleTracks > 0 && audibleTracks == audibleCountAt (tracks, state.lanes, fromBar))
+    if (! canDropOut (tracks, numbers, fromBar, context, state))
         return "";
 
     std::vector<std::uint64_t> heard;
@@ -55,18 +66,15 @@ void thinOutro (const PlannerInput& input, const RoleIndex& roles, const PlanCon
 {
     const auto& tracks = input.tracks;
     const auto start = state.outroStart;
-    const auto rhythm = rhythmTracks (roles);
-    const auto isAudible = [&] (std::uint64_t i) { return isAudibleAt (tracks[i], state.lanes[i], start); };
+    auto melody = melodicTracks (roles);
+    melody.insert (melody.end(), roles.fx.begin(), roles.fx.end());
 
-    // The stages leave the rhythm for last: without one, they would leave nothing.
-    if (std::ranges::none_of (rhythm, isAudible))
+    // The stages leave the rhythm for last. Where it ends before the melody does, the song thins out by itself.
+    if (start != 0 && ! canDropOut (tracks, melody, start, context, state))
         state.outroStart = 0;
 
     if (state.outroStart == 0)
         return;
-
-    auto melody = melodicTracks (roles);
-    melody.insert (melody.end(), roles.fx.begin(), roles.fx.end());
 
     auto drums = roles.drums;
     std::vector<std::uint64_t> hats;

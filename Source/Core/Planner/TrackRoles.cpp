@@ -1,6 +1,6 @@
 #include "Planner/TrackRoles.h"
 
-#include <initializer_list>
+#include <utility>
 
 namespace tarnik
 {
@@ -30,21 +30,11 @@ RoleIndex addRoleIndex (const PlannerInput& input)
     return roles;
 }
 
-static std::vector<std::uint64_t> joinLists (std::initializer_list<const std::vector<std::uint64_t>*> lists)
+std::vector<std::uint64_t> melodicTracks (const RoleIndex& roles)
 {
-    std::vector<std::uint64_t> tracks;
-
-    for (const auto* list : lists)
-        tracks.insert (tracks.end(), list->begin(), list->end());
-
+    auto tracks = roles.harm;
+    tracks.insert (tracks.end(), roles.vocal.begin(), roles.vocal.end());
     return tracks;
-}
-
-std::vector<std::uint64_t> melodicTracks (const RoleIndex& roles) { return joinLists ({ &roles.harm, &roles.vocal }); }
-
-std::vector<std::uint64_t> rhythmTracks (const RoleIndex& roles)
-{
-    return joinLists ({ &roles.kick, &roles.drums, &roles.perc, &roles.bass });
 }
 
 } // namespace tarnik

@@ -15,7 +15,4 @@ RoleIndex addRoleIndex (const PlannerInput& input);
 /** The harmonic tracks, then the vocals. */
 std::vector<std::uint64_t> melodicTracks (const RoleIndex& roles);
 
-/** Kick, drums, percussion and bass, in this order. */
-std::vector<std::uint64_t> rhythmTracks (const RoleIndex& roles);
-
 } // namespace tarnik

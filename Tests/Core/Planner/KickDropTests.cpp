@@ -15,6 +15,7 @@ TEST (KickDrop, PausesTheKickBeforeTheLeastPreparedDrop)
     material.addTrack ("kick", "Kick", playsAlways());
     material.addTrack ("kick", "Kick 2", playsIn ({ { 1, 32 } }));
     material.addTrack ("bass", "Bass", playsAlways());
+    material.addTrack ("perc", "Hat", playsAlways (0.001));
     material.input.transitionRows = {
         { 1, "Drop", false, 0 },         { 17, "Drop", false, std::numeric_limits<double>::infinity() },
         { 33, "Breakdown", false, 0.1 }, { 41, "Drop", true, 0.2 },
@@ -29,14 +30,14 @@ TEST (KickDrop, PausesTheKickBeforeTheLeastPreparedDrop)
     auto state = material.startBuild();
     EXPECT_EQ (dropKickBeforeDrops (material.input, sections, roles, material.context, state), 48);
     EXPECT_EQ (outcomeOf (state),
-               "1-47 49-64\n1-32\n1-64\n"
+               "1-47 49-64\n1-32\n1-64\n1-64\n"
                "good | Kick removed before drop at bar 48 | At 1:34, Kick drop out for one bar before the drop at bar "
                "49.\n");
 
     // The kick is silent there now: nothing is left to take away.
     EXPECT_EQ (dropKickBeforeDrops (material.input, sections, roles, material.context, state), 0);
 
-    // Alone it stays.
+    // With nothing but a quiet hat it stays.
     state = material.startBuild();
     state.lanes[2].silenceFrom (48, 48);
     EXPECT_EQ (dropKickBeforeDrops (material.input, sections, roles, material.context, state), 0);

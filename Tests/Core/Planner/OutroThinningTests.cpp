@@ -54,15 +54,21 @@ TEST (OutroThinning, TakesTheMelodyFirstAndTheBassLast)
 
 TEST (OutroThinning, LeavesAnEndingWithoutRhythmAlone)
 {
-    PlannerMaterial material (128);
-    material.addTrack ("drums", "Drums", playsIn ({ { 1, 96 } }));
-    material.addTrack ("harm", "Pad", playsAlways());
+    for (const auto lastDrumBar : { 96, 112, 124 })
+    {
+        PlannerMaterial material (128);
+        material.addTrack ("drums", "Drums", playsIn ({ { 1, lastDrumBar } }));
+        material.addTrack ("perc", "Hat", playsAlways (0.001));
+        material.addTrack ("harm", "Pad", playsAlways());
 
-    auto state = material.startBuild();
-    state.outroStart = 97;
-    thinOutro (material.input, addRoleIndex (material.input), material.context, state);
-    EXPECT_EQ (outcomeOf (state), "1-96\n1-128\n");
-    EXPECT_EQ (state.outroStart, 0) << "there is no outro to tell of";
+        auto state = material.startBuild();
+        state.outroStart = 97;
+        thinOutro (material.input, addRoleIndex (material.input), material.context, state);
+
+        const auto isThinned = lastDrumBar == 124; // the last phrase may ring out
+        EXPECT_EQ (playedBars (state.lanes[2]), isThinned ? "1-96" : "1-128") << lastDrumBar;
+        EXPECT_EQ (state.outroStart, isThinned ? 97 : 0) << "there is no outro to tell of";
+    }
 }
 
 TEST (OutroThinning, KeepsTheLastThatCanBeHeard)
