@@ -2,19 +2,8 @@
 
 #include "Basics/FilePath.h"
 
-#include <chrono>
-
 /** Raised whenever old entries must no longer be found. */
 static constexpr int keyVersion = 3;
-
-/** juce::File gives whole seconds: a stem that is bounced again within the same second would count as unchanged. */
-static juce::int64 modificationTimeMillis (const juce::File& file)
-{
-    std::error_code error;
-    const auto time = std::filesystem::last_write_time (standardPath (file), error);
-    const auto sinceEpoch = std::chrono::file_clock::to_sys (time).time_since_epoch();
-    return error ? 0 : std::chrono::floor<std::chrono::milliseconds> (sinceEpoch).count();
-}
 
 juce::String trackCacheKeyText (const juce::StringArray& paths)
 {

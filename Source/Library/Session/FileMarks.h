@@ -1,0 +1,21 @@
+#pragma once
+
+#include <JuceHeader.h>
+
+/** What one of a song's files is known again by, wherever it lies. */
+struct FileMarks
+{
+    juce::String name;
+    juce::int64 size = 0;
+    juce::int64 time = 0; ///< when it was written, in milliseconds since 1970
+    juce::String sound; ///< a fingerprint of some moments; empty when they are silent
+};
+
+/** Reads a little of each file. One that is missing gets its name only. */
+std::vector<FileMarks> marksOf (const juce::StringArray& paths);
+
+juce::var marksToJson (const std::vector<FileMarks>& files);
+std::vector<FileMarks> readMarks (const juce::var& json);
+
+/** How many of some files belong to a song. */
+int countFilesOf (const std::vector<FileMarks>& song, const std::vector<FileMarks>& files);
