@@ -7,9 +7,10 @@
 namespace tarnik
 {
 
-/** Fills the silent bars from the first to the last with the track's loudest passage of that length.
+/** Fills the bars from the first to the last in which a track is silent or only rings out with its loudest passage of that
+    length.
 
-    Returns how many bars sound now that didn't before.
+    Returns how many bars it has filled.
 */
 int borrowMaterial (const PlanTrack& track, Lane& lane, int firstBar, int lastBar, const PlanContext& context);
 

@@ -12,7 +12,7 @@ namespace tarnik
 /** What every rule of one build reads. */
 struct PlanContext
 {
-    int sourceBars = 0; ///< bars of the material
+    int sourceBars = 0; ///< bars of the material that the version is made of
     bool isLoop = false; ///< the material is loops
     int targetBars = 0; ///< length of the version
     double secondsPerBar = 0; ///< length of a bar

@@ -17,6 +17,11 @@ namespace tarnik
 /** The bar of the material that stands for any bar number: loops go round, other material keeps the number. */
 int wrapSourceBar (int bar, const PlanContext& context);
 
+/** The bar of the material that belongs into a bar of the version. A version may be longer than its song, whose last phrase
+    is then repeated.
+*/
+int ownSourceBar (int bar, const PlanContext& context);
+
 /** Whether a track plays in short passages, of less than four bars on average. */
 bool isShortPassageTrack (double meanRunBars);
 

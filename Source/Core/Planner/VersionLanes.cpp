@@ -18,10 +18,12 @@ std::vector<Lane> initialLanes (const PlannerInput& input, const PlanContext& co
 
     for (int bar = 1; bar <= context.targetBars; ++bar)
     {
-        const auto sourceBar = wrapSourceBar (bar, context);
+        // After the end of a song, the rules choose what plays, unless they may move nothing.
+        const auto sourceBar = context.pullMaterial ? wrapSourceBar (bar, context) : ownSourceBar (bar, context);
+        const auto isMaterial = sourceBar <= context.sourceBars;
 
         for (std::size_t i = 0; i < lanes.size(); ++i)
-            lanes[i].play (bar, sourceBar, input.tracks[i].soundsInBar (sourceBar) ? 1.0f : 0.0f);
+            lanes[i].play (bar, sourceBar, isMaterial && input.tracks[i].soundsInBar (sourceBar) ? 1.0f : 0.0f);
     }
 
     return lanes;

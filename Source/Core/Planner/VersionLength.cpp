@@ -1,6 +1,7 @@
 #include "Planner/VersionLength.h"
 
 #include "Numbers/NumberRules.h"
+#include "Planner/Audibility.h"
 #include "Planner/TemplateFitting.h"
 
 #include <algorithm>
@@ -17,6 +18,28 @@ int maxBarsForDuration (double bars, double secondsPerBar, bool isLimited)
 int minBarsForTemplate (const TemplateRecord& templateRecord)
 {
     return 4 * static_cast<int> (templateRecord.sections.size());
+}
+
+int materialBars (const PlannerInput& input, int targetBars)
+{
+    constexpr auto barsPerPhrase = 4;
+    const auto level = carryingLevel (input.tracks);
+    const auto isLoud = [&] (int bar)
+    { return std::ranges::any_of (input.tracks, [=] (const auto& track) { return track.barLevel (bar) >= level; }); };
+    auto bars = static_cast<int> (input.sourceBars);
+
+    if (input.isLoop || targetBars <= bars || isLoud (bars))
+        return bars;
+
+    // A song that has faded out doesn't begin anew for a few bars: the silence after it belongs to it.
+    if (targetBars < bars + barsPerPhrase)
+        return targetBars;
+
+    // What rings out at the end of a sketch would be a hole where its version goes on.
+    while (bars > 1 && ! isLoud (bars))
+        --bars;
+
+    return bars;
 }
 
 /** Loops have no length of their own: the template gives them one, and it ends with a whole loop. */

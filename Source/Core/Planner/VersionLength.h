@@ -15,6 +15,9 @@ int maxBarsForDuration (double bars, double secondsPerBar, bool isLimited);
 /** The least length of a version in bars: every section of the template gets at least four. */
 int minBarsForTemplate (const TemplateRecord& templateRecord);
 
+/** How many bars of the material a version of some length is made of. One that is longer repeats the last phrase of them. */
+int materialBars (const PlannerInput& input, int targetBars);
+
 /** The length in bars of the version that the user asks for. Loops may repeat for as long as a version may be; other material
     is never stretched. */
 int versionLength (const PlannerInput& input, const ProposalOptions& options, const TemplateRecord& templateRecord);

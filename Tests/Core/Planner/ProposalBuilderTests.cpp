@@ -78,6 +78,25 @@ TEST (ProposalBuilder, SaysWhatBecameOfTheLength)
                "good | Stems per section | intro 1 of 2, drop 2 of 2.\n");
 }
 
+TEST (ProposalBuilder, RepeatsTheLastPhraseOfASketchWhereNothingMayMove)
+{
+    PlannerMaterial material (19);
+    const auto ringsOut = [] (int bar) { return bar < 19 ? 0.1 : 0.001; };
+    material.addTrack ("kick", "Kick", ringsOut);
+    material.addTrack ("harm", "Pad", ringsOut);
+    ProposalOptions options;
+    options.pullMaterial = false;
+    const auto version = buildVersion (material.input, options);
+
+    ASSERT_EQ (version.bars, 40);
+    for (const auto& lane : version.lanes)
+    {
+        EXPECT_EQ (playedBars (lane), "1-40");
+        EXPECT_EQ (std::vector (lane.sourceBars.begin() + 16, lane.sourceBars.begin() + 24),
+                   (std::vector { 17, 18, 15, 16, 17, 18, 15, 16 }));
+    }
+}
+
 TEST (ProposalBuilder, MakesABreakdownOfOneThatOpensTheSong)
 {
     PlannerMaterial material (64);

@@ -1,6 +1,7 @@
 #include "Planner/VersionLength.h"
 
 #include "Planner/GenreTemplates.h"
+#include "PlannerMaterial.h"
 
 #include <gtest/gtest.h>
 
@@ -38,4 +39,18 @@ TEST (VersionLength, SuitsMaterialAndWish)
 
         EXPECT_EQ (versionLength (input, options, builtInTemplateByKey ("techno")), expected) << what;
     }
+}
+
+TEST (VersionLength, TellsWhatOfASongAVersionRepeats)
+{
+    PlannerMaterial material (30);
+    material.addTrack ("kick", "Kick", playsIn ({ { 1, 24 } }));
+    material.addTrack ("harm", "Pad", [] (int bar) { return bar <= 28 ? 0.1 : 0.001; });
+
+    EXPECT_EQ (materialBars (material.input, 28), 30);
+    EXPECT_EQ (materialBars (material.input, 32), 32) << "silence after a song that has faded out";
+    EXPECT_EQ (materialBars (material.input, 40), 28) << "all but the fading";
+
+    material.addTrack ("bass", "Bass", playsAlways());
+    EXPECT_EQ (materialBars (material.input, 32), 30) << "a song that ends at once";
 }
