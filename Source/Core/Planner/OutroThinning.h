@@ -15,7 +15,9 @@ int outroStartBar (const std::vector<FittedSection>& sections,
                    bool rebuild,
                    int targetBars);
 
-/** Empties the outro in three stages of eight bars, from the melody to the bass. It never ends in silence. */
+/** Empties the outro in three stages of eight bars, from the melody to the bass. It never ends in silence: where the rhythm ends
+    early, a melody plays on instead.
+*/
 void thinOutro (const PlannerInput& input, const RoleIndex& roles, const PlanContext& context, BuildState& state);
 
 } // namespace tarnik

@@ -52,7 +52,7 @@ TEST (OutroThinning, TakesTheMelodyFirstAndTheBassLast)
                "rebuild.\n");
 }
 
-TEST (OutroThinning, LeavesAnEndingWithoutRhythmAlone)
+TEST (OutroThinning, LeavesAnEndingWithoutRhythmToTheMelody)
 {
     for (const auto lastDrumBar : { 96, 112, 124 })
     {
@@ -63,6 +63,7 @@ TEST (OutroThinning, LeavesAnEndingWithoutRhythmAlone)
 
         auto state = material.startBuild();
         state.outroStart = 97;
+        state.lanes[2].silenceFrom (97, 128); // outros have little energy
         thinOutro (material.input, addRoleIndex (material.input), material.context, state);
 
         const auto isThinned = lastDrumBar == 124; // the last phrase may ring out
