@@ -62,8 +62,11 @@ SwellRequest SwellClips::swellRequest() const
 
 void SwellClips::requestSwellClips()
 {
-    auto request = swellRequest();
+    auto& controls = view.arrangeView.getSideDock().controls;
+    const auto& plan = mix.gesturePlan;
+    controls.setSwellNote (missingSwellNotes (plan), plan.swells.empty() && ! plan.missingSwells.empty());
 
+    auto request = swellRequest();
     const auto hasClips = generation != 0 || mix.swellClips != nullptr;
 
     if (hasClips && isSameRequest (latest, request))
@@ -71,9 +74,6 @@ void SwellClips::requestSwellClips()
 
     cancelSwellClips();
     latest = request;
-
-    auto& controls = view.arrangeView.getSideDock().controls;
-    controls.setSwellNote (missingSwellNotes (mix.gesturePlan));
 
     if (request.plans.empty())
         return;
@@ -102,8 +102,5 @@ void SwellClips::cancelSwellClips()
     job.stop();
     generation = 0;
     mix.swellClips = nullptr;
-
-    auto& controls = view.arrangeView.getSideDock().controls;
-    controls.setSwellPreparing (false);
-    controls.setSwellNote ({});
+    view.arrangeView.getSideDock().controls.setSwellPreparing (false);
 }

@@ -31,8 +31,8 @@ public:
     /** Marks the transitions in the rows of their tracks, as they were planned last. */
     void pushGestureMarks();
 
-    /** Chooses where rolls are cut from in a new song, unless the user has chosen. */
-    void chooseCutFromSource();
+    /** Chooses where rolls and reverse swells are cut from in a new song, unless the user has chosen. */
+    void chooseCutFromSources();
 
     void setGestureRoll (bool isOn);
     void setGestureCutFrom (int source);

@@ -60,7 +60,7 @@ static juce::var transitionFxToJson (Choices choices)
 /** What an older session lacks stays as it is. */
 static void readTransitionFx (const juce::var& json, Choices& choices)
 {
-    const auto suggested = choices.transitions.rollSource;
+    const auto suggested = choices.transitions;
     visitTransitionFx (choices,
                        [&json] (const char* key, auto& value)
                        {
@@ -73,7 +73,8 @@ static void readTransitionFx (const juce::var& json, Choices& choices)
     transitions.rollPieces = juce::jlimit (4, 32, transitions.rollPieces);
     transitions.swellSource = juce::jlimit (0, 2, transitions.swellSource);
     transitions.strength = juce::jlimit (0, 2, transitions.strength);
-    transitions.rollSourceByHand |= transitions.rollSource != suggested;
+    transitions.rollSourceByHand |= transitions.rollSource != suggested.rollSource;
+    transitions.swellSourceByHand |= transitions.swellSource != suggested.swellSource;
 }
 
 /** The hand edits of the shown card and of all cards. */

@@ -45,6 +45,7 @@ struct TransitionChoices
     int strength = 1; ///< 0 subtle, 1 normal, 2 strong
     bool reverseSwell = false;
     int swellSource = 0;
+    bool swellSourceByHand = false;
 };
 
 /** What the user has chosen in the side panel; a session stores all of it. */

@@ -201,10 +201,12 @@ void QvxSideControls::setSwellPreparing (bool isPreparing)
     updateSwellTexts();
 }
 
-void QvxSideControls::setSwellNote (const juce::String& note)
+void QvxSideControls::setSwellNote (const juce::String& note, bool isNowhere)
 {
     swellNote = note;
+    swellsNowhere = isNowhere;
     updateSwellTexts();
+    layoutAgain();
 }
 
 //==============================================================================
@@ -275,9 +277,11 @@ void QvxSideControls::updateSwellTexts()
         tooltip.add (swellNote);
     reverseSwell.setTooltip (tooltip.joinIntoString ("\n"));
 
-    swellLength.setText (
-        swellPreparing ? preparing : TRANS (juce::CharPointer_UTF8 ("1 bar — ending at the first sound of the drop")),
-        juce::dontSendNotification);
+    swellLength.setText (swellPreparing ? preparing
+                         : swellsNowhere
+                             ? TRANS ("No drop begins with this sound")
+                             : TRANS (juce::CharPointer_UTF8 ("1 bar — ending at the first sound of the drop")),
+                         juce::dontSendNotification);
 }
 
 //==============================================================================

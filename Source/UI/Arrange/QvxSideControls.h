@@ -74,7 +74,7 @@ public:
     void setReverseSwell (bool isOn) { setSwitch (reverseSwell, isOn); }
     void setSwellSource (int index) { setDetail (swellSource, index); }
     void setSwellPreparing (bool isPreparing);
-    void setSwellNote (const juce::String& note);
+    void setSwellNote (const juce::String& note, bool isNowhere); ///< why drops have none; nowhere: no drop has one
     void setFilterSweep (bool isOn) { setSwitch (filterSweep, isOn); }
     void setFilterStrength (int index) { setDetail (filterStrength, index); }
     void setFills (bool isOn) { setSwitch (fills, isOn); }
@@ -153,6 +153,7 @@ private:
 
     bool swellPreparing = false;
     juce::String swellNote;
+    bool swellsNowhere = false;
 
     ControlTexts texts;
     juce::Rectangle<int> summaryArea, hintArea;

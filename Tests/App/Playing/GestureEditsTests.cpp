@@ -99,13 +99,34 @@ TEST_F (GestureEditsTests, OutliveTheSwitchOfTheirKind)
     EXPECT_TRUE (mix.gesturePlan.sweeps.empty());
 }
 
-TEST_F (GestureEditsTests, RollsAreCutFromWhatSuitsTheSong)
+TEST_F (GestureEditsTests, RollsAndSwellsAreCutFromWhatSuitsTheSong)
 {
-    choices.transitions.rollSource = 0;
-    plan.chooseCutFromSource();
+    choices.transitions.rollSource = choices.transitions.swellSource = 0;
+    plan.chooseCutFromSources();
     EXPECT_EQ (choices.transitions.rollSource, 1);
+    EXPECT_EQ (choices.transitions.swellSource, 1);
 
     plan.setGestureCutFrom (2);
-    plan.chooseCutFromSource();
+    plan.chooseCutFromSources();
     EXPECT_EQ (choices.transitions.rollSource, 2);
+    EXPECT_EQ (choices.transitions.swellSource, 1);
+
+    plan.setReverseSwellSource (0);
+    plan.chooseCutFromSources();
+    EXPECT_EQ (choices.transitions.swellSource, 0);
+}
+
+TEST_F (GestureEditsTests, ThePanelSaysThatNoSwellIsHeard)
+{
+    const auto* const swell = findButton (view.arrangeView, "Reverse swell before drops");
+    ASSERT_NE (swell, nullptr);
+    view.setSize (1440, 900);
+
+    showDrop();
+    EXPECT_TRUE (swell->getTitle().endsWith ("1 bar"));
+    plan.setReverseSwellSource (0);
+    EXPECT_TRUE (swell->getTitle().endsWith ("nowhere"));
+    shelf.selectVersion (0);
+    plan.refreshMixPlan();
+    EXPECT_TRUE (swell->getTitle().endsWith ("1 bar"));
 }

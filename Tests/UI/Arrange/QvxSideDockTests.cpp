@@ -176,7 +176,7 @@ TEST_F (SidePanel, TooltipsSayWhyAChoiceIsClosed)
     controls.setSaveTemplateAllowed (false, "The original has no plan");
     controls.setBreakdownDepth (0, false, "There is no breakdown");
     controls.setSwellPreparing (true);
-    controls.setSwellNote ("Two drops have no vocal");
+    controls.setSwellNote ("Two drops have no vocal", false);
 
     const std::pair<juce::Point<int>, const char*> endings[] = {
         { { 275, 35 }, "The original has no plan" },
