@@ -80,7 +80,7 @@ juce::String exportSummaryText (const juce::File& target, const AudioRenderResul
 
     text << TRANS ("Peak:") << " " << juce::String (result.peak, 3) << "\n" << missingTracksText (result);
 
-    if (result.peak > 1)
+    if (result.ok && result.peak > 1)
         text << "\n"
              << clippingText (result.peak) << "\n"
              << TRANS ("The file holds all of it: turn it down and nothing is cut off.");

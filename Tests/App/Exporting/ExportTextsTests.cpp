@@ -44,6 +44,10 @@ TEST (AudioExport, TellsWhatIsMissingAndTooLoud)
                    "Target:\n/music/Song.wav\n\nTracks in the export: 2\nPeak: 2.000\n"
                    "Missing tracks:\n- Bass — 48000 Hz\n- Pad\nThe loudest place is 6.0 dB above full scale.\n"
                    "The file holds all of it: turn it down and nothing is cut off."));
+
+    result.ok = false;
+    result.error = "The disk is full";
+    EXPECT_FALSE (exportSummaryText (juce::File ("/music/Song.wav"), result).contains ("The file holds all of it"));
     EXPECT_EQ (clippingText (1), "");
 }
 
