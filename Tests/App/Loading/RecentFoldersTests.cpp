@@ -45,6 +45,28 @@ TEST_F (RecentFoldersTest, TheLastFolderThatIsThereOpensAtStart)
     EXPECT_TRUE (waitForLoad().isReopening);
 }
 
+TEST_F (RecentFoldersTest, ASongOpensOnceItsDriveHasWokenUp)
+{
+    writeSong (folder.file ("song"));
+    remember ("song");
+    std::promise<void> waking;
+    recentFolders.places.exists = [isAwake = waking.get_future().share()] (const auto&)
+    {
+        isAwake.wait();
+        return true;
+    };
+    recentFolders.refreshRecentFolders();
+
+    const auto start = juce::Time::getMillisecondCounter();
+    recentFolders.reopenLastSession();
+    EXPECT_LT (juce::Time::getMillisecondCounter() - start, 2000u) << "the window waits";
+    EXPECT_FALSE (load.isAnalysisRunning());
+
+    waking.set_value();
+    EXPECT_TRUE (waitUntil ([this] { return load.isAnalysisRunning(); }));
+    waitForLoad();
+}
+
 TEST_F (RecentFoldersTest, ALoopcloudSessionIsRenderedAgainWhileItIsThere)
 {
     writeSong (folder.file ("song"));
