@@ -15,9 +15,11 @@ int maxBarsForDuration (double bars, double secondsPerBar, bool isLimited)
     return static_cast<int> (isLimited && secondsPerBar > 0 ? std::floor (330 / secondsPerBar) : bars);
 }
 
+int minBarsForSections (int sections) { return 4 * sections; }
+
 int minBarsForTemplate (const TemplateRecord& templateRecord)
 {
-    return 4 * static_cast<int> (templateRecord.sections.size());
+    return minBarsForSections (static_cast<int> (templateRecord.sections.size()));
 }
 
 int materialBars (const PlannerInput& input, int targetBars)

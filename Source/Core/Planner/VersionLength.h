@@ -12,7 +12,8 @@ inline constexpr int fewestVersionBars = 16;
 /** The greatest length of a version in bars: what plays in five and a half minutes, or all bars without that limit. */
 int maxBarsForDuration (double bars, double secondsPerBar, bool isLimited);
 
-/** The least length of a version in bars: every section of the template gets at least four. */
+/** The least length of a version in bars: every section of its template gets at least four. */
+int minBarsForSections (int sections);
 int minBarsForTemplate (const TemplateRecord& templateRecord);
 
 /** How many bars of the material a version of some length is made of. One that is longer repeats the last phrase of them. */
