@@ -2,6 +2,7 @@
 
 #include "Frame/QvxMainView.h"
 #include "Plan/StructureMidi.h"
+#include "Planner/VersionLength.h"
 #include "Rows/TemplateRows.h"
 
 MidiDragOut::MidiDragOut (Services& servicesToUse,
@@ -24,7 +25,9 @@ void MidiDragOut::startMidiDrag (const juce::String& templateKey)
     if (templateKey.isEmpty())
         return;
 
-    const auto energies = templateBarEnergies (templateMenu.templateForKey (templateKey), choices.proposal.targetBars);
+    const auto record = templateMenu.templateForKey (templateKey);
+    const auto bars = std::max (choices.proposal.targetBars, tarnik::minBarsForTemplate (record));
+    const auto energies = templateBarEnergies (record, bars);
     if (energies.empty())
         return;
 
