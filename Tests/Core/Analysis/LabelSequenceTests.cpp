@@ -154,7 +154,7 @@ TEST (LabelSequence, GivesEveryPieceNamesThatSuitItsEnergy)
             if (keyOf (i) == "drop" && (keyOf (i - 1) == "breakdown" || keyOf (i - 1) == "cooldown"))
                 EXPECT_GE (rise, 0.1);
 
-            if (keyOf (i) == "cooldown")
+            if (keyOf (i) == "cooldown" || (keyOf (i) == "breakdown" && keyOf (i - 1) != "breakdown"))
                 EXPECT_LE (rise, 0.1);
         }
     }
