@@ -65,6 +65,9 @@ static std::vector<HelpPage> englishPages()
                 "Master, sum, mixdown, bounce, group, bus, click, guide, count, ref, talkback. These switch a track "
                 "OFF. The rule runs last and only when no instrument word matched, so Kick Master stays a kick." },
               { HelpItem::bullet,
+                "A file without an instrument word that sounds like all other tracks together is a mix of the song. It "
+                "is OFF too; an instrument word in its name brings it back." },
+              { HelpItem::bullet,
                 "Room, overhead and kit only count when nothing else matched. PianoRoom stays a piano." },
               { HelpItem::bullet,
                 "No known word at all files the track under harmony. That is a guess, and the role step marks it as "
