@@ -177,8 +177,10 @@ void GenreActions::confirmDeleteGenre (int place)
 
     const auto deleteIt = [this, id = genre.id]
     {
-        if (QvxGenreStore (&services.library).deleteGenre (id))
-            showChangedGenres();
+        if (! QvxGenreStore (&services.library).deleteGenre (id))
+            return tellRefusedWrite (services);
+
+        showChangedGenres();
     };
 
     services.dialogs.ask ({ TRANS ("Delete genre"),

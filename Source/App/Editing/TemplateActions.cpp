@@ -139,7 +139,7 @@ juce::String TemplateActions::storeEdit (const juce::String& key, const std::vec
     changed.sections = *sections;
 
     if (! store.updateTemplate (stored->id, juce::String::fromUTF8 (changed.name.c_str()), changed))
-        return TRANS ("The library refused the write.");
+        return whyRefused (services.library);
 
     return {};
 }
@@ -178,6 +178,8 @@ void TemplateActions::duplicateTemplate (const juce::String& key)
 
     if (copy > 0)
         showChangedTemplate (userTemplateKey (copy));
+    else
+        tellRefusedWrite (services);
 }
 
 void TemplateActions::askRenameTemplate (const juce::String& key)
@@ -191,8 +193,10 @@ void TemplateActions::askRenameTemplate (const juce::String& key)
     {
         const auto name = answer.trim();
 
-        if (name.isEmpty() || ! QvxTemplateStore (&services.library).renameTemplate (id, name))
+        if (name.isEmpty())
             return;
+        if (! QvxTemplateStore (&services.library).renameTemplate (id, name))
+            return tellRefusedWrite (services);
 
         showChangedTemplate (key);
         shelf.renameTemplate (key, name);
@@ -220,7 +224,7 @@ void TemplateActions::confirmDeleteTemplate (const juce::String& key)
     const auto deleteIt = [this, id, key]
     {
         if (! QvxTemplateStore (&services.library).deleteTemplate (id))
-            return;
+            return tellRefusedWrite (services);
 
         templateMenu.refreshTemplateMenu();
 
@@ -250,8 +254,10 @@ void TemplateActions::setTemplateGenre (const juce::String& key, const juce::Str
         return;
     }
 
-    if (QvxTemplateStore (&services.library).setTemplateGenre (id, genreKey))
-        showChangedTemplate (key);
+    if (! QvxTemplateStore (&services.library).setTemplateGenre (id, genreKey))
+        tellRefusedWrite (services);
+
+    showChangedTemplate (key); // as it is now
 }
 
 void TemplateActions::rebuildAfterTemplateEdit()

@@ -198,7 +198,7 @@ void TemplateSaving::store (const juce::String& name,
 
     if (id <= 0)
     {
-        view.saveTemplateOverlay.showResult (false, services.library.lastError());
+        view.saveTemplateOverlay.showResult (false, whyRefused (services.library));
         return;
     }
 

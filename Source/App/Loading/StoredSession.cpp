@@ -105,6 +105,10 @@ static QvxSessionState
 
 std::optional<QvxSessionState> readStoredSession (Services& services, const SongSource& source)
 {
+    for (const auto& unstored : services.unstoredSessions)
+        if (unstored.place == source.place() && unstored.opened == source.opened)
+            return parseSession (unstored.session);
+
     auto& library = services.library;
     const auto place = source.place().getFullPathName();
 

@@ -30,14 +30,18 @@ public:
     /** Shows the cards, the visible bars and the hand edits of a session once its song's shelf is built. */
     void restoreShownCards (const QvxSessionState& session);
 
-    /** Stores the session a second after the last change, and says so once if that isn't possible. */
+    /** Stores the session a second after a change. A library that refuses it is asked again every second. */
     void scheduleSessionSave();
 
-    /** Returns false when the library refuses the session. */
+    /** Returns false when the library refuses the session. It is stored with the next one then, whichever song that is of. */
     bool saveSessionState();
+
+    /** The last chance to store anything: another program that has the library is waited for. */
+    void saveAtEnd();
 
 private:
     void saveOrTell();
+    void collectSession(); ///< unless nothing has changed since the last time
     void restoreTemplate (const juce::String& key);
 
     Services& services;
@@ -51,8 +55,8 @@ private:
     PreviewMix& mix;
     MixSections& mixSections;
 
-    std::pair<juce::File, juce::String> lastStored; ///< the song and the session that this program stored last
-    bool hasToldFailure = false; ///< that the library refuses sessions
+    UnstoredSession lastCollected; ///< stored or not
+    int refusals = 0; ///< of the library, one after the other
     DelayedCall save;
 };
 

@@ -100,3 +100,13 @@ juce::String activeTrackFile (const Song& song, std::size_t track)
                ? juce::File (sources[active[track]].path).getRelativePathFrom (song.source.folder())
                : juce::String::fromUTF8 (tracks[active[track]].key.c_str());
 }
+
+juce::StringArray activeTrackFiles (const Song& song)
+{
+    juce::StringArray files;
+
+    for (std::size_t track = 0; track < tarnik::activeTrackIndices (song.measuredTracks()).size(); ++track)
+        files.add (activeTrackFile (song, track));
+
+    return files;
+}

@@ -79,3 +79,4 @@ juce::String activeTrackKey (const Song& song, int track);
 /** The file of an active track, seen from the folder of the song: so the user's settings of a track outlive a move of that
     folder, and tracks that came or went beside it. */
 juce::String activeTrackFile (const Song& song, std::size_t track);
+juce::StringArray activeTrackFiles (const Song& song);

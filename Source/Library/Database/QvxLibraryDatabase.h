@@ -6,7 +6,7 @@
 /** The library file: everything that the user stored or that the program remembers about the user's folders.
 
     Belongs to the message thread. While it is closed, reading gives nothing and writing gives false. A second program
-    may have the same file open; whoever comes later waits.
+    may have the same file open; whoever comes later waits, but not for long: a refused write has to be tried again or told.
 */
 class QvxLibraryDatabase
 {
@@ -22,9 +22,13 @@ public:
     bool isOpen() const { return connection != nullptr; }
     bool isReadOnly() const { return readOnly; } ///< every write fails, for the folder is protected or its disk full
 
+    /** Returns false when another program keeps even readers away, and all that is stored seems to be missing. */
+    bool isReadable() const { return ! isOpen() || userVersion() >= 0; }
+
     sqlite3* handle() const { return connection; } ///< null while closed
     const juce::File& path() const { return databaseFile; }
     const juce::String& lastError() const { return errorText; } ///< empty when nothing failed since the opening
+    bool isLocked() const { return locked; } ///< another program had the file when the last write was refused
 
     /** One sentence for the user when the last opening found a library that was damaged or that can only be read; else
         empty. */
@@ -41,7 +45,7 @@ public:
     template <typename... Values>
     bool write (const char* sql, const Values&... values)
     {
-        return keepError (runStatement (connection, sql, values...));
+        return inTransaction ([&] { return keepError (runStatement (connection, sql, values...)); });
     }
 
     /** Runs fixed SQL without values. When it fails, `lastError` names it and says why. */
@@ -76,7 +80,8 @@ public:
     bool storeAnalysis (juce::int64 folderId, const StoredAnalysis& analysis);
     juce::String readAnalysisReport (juce::int64 folderId) const;
 
-    /** Remembered choices of the user. A key that was never set reads as an empty text. */
+    /** Remembered choices of the user. A key that was never set reads as an empty text. What the file refuses is kept here and
+        written with the next one, or when the database is closed. */
     juce::String getConfigValue (const juce::String& key) const;
     bool setConfigValue (const juce::String& key, const juce::String& value);
 
@@ -91,6 +96,7 @@ public:
 
 private:
     bool openFile (const juce::File& file);
+    bool transact (const std::function<bool()>& body);
     bool beginAnew();
     bool createFrom (const juce::File& damagedFile, const juce::File& newFile);
     bool connect();
@@ -102,6 +108,7 @@ private:
     bool runMigrations();
     bool checkSchemaComplete();
     bool checkForeignKeys();
+    bool storeValues();
     bool keepError (bool succeeded);
     bool failForDamage (const juce::String& reason);
 
@@ -110,7 +117,10 @@ private:
     juce::String errorText;
     juce::String noticeText;
     bool readOnly = false;
+    bool locked = false;
+    bool isOpening = false;
     bool damaged = false; ///< something in the file is wrong that will never come right again
+    std::map<juce::String, juce::String> unstoredValues; ///< by their keys
     int migrationSteps = 0;
     int droppedRows = 0;
 

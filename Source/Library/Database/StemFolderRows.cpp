@@ -128,13 +128,34 @@ juce::String QvxLibraryDatabase::readAnalysisReport (juce::int64 folderId) const
 
 juce::String QvxLibraryDatabase::getConfigValue (const juce::String& key) const
 {
+    if (const auto unstored = unstoredValues.find (key); unstored != unstoredValues.end())
+        return unstored->second;
+
     return queryText (connection, "SELECT value FROM app_config WHERE key = ?1", key);
 }
 
 bool QvxLibraryDatabase::setConfigValue (const juce::String& key, const juce::String& value)
 {
-    return write ("INSERT INTO app_config (key, value) VALUES (?1, ?2) "
-                  "ON CONFLICT(key) DO UPDATE SET value = ?2",
-                  key,
-                  value);
+    if (connection == nullptr)
+        return false;
+
+    unstoredValues[key] = value;
+    return storeValues();
+}
+
+bool QvxLibraryDatabase::storeValues()
+{
+    const auto store = [this] (const auto& entry)
+    {
+        return write ("INSERT INTO app_config (key, value) VALUES (?1, ?2) "
+                      "ON CONFLICT(key) DO UPDATE SET value = ?2",
+                      entry.first,
+                      entry.second);
+    };
+
+    if (! unstoredValues.empty() && ! inTransaction ([&] { return std::ranges::all_of (unstoredValues, store); }))
+        return false;
+
+    unstoredValues.clear();
+    return true;
 }

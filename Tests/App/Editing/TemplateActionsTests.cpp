@@ -139,5 +139,14 @@ TEST_F (TemplateActionsTest, AnEditThatCantBeStoredIsToldAndChangesNothing)
     for (int i = 0; i < reasons.size(); ++i)
         EXPECT_EQ (program.warnings[i], "That edit was not saved: " + reasons[i] + " The template is unchanged.");
 
+    program.warnings.clear();
+    workspace.services.library.execSql ("PRAGMA query_only=ON"); // as if the disk were full
+    typed = "Mine";
+    editor.onDuplicate ("techno");
+    editor.onRename ("user:1");
+    editor.onGenreChanged ("user:1", "pop");
+    editor.onDelete ("user:1");
+    EXPECT_EQ (program.warnings.size(), 4);
+    EXPECT_EQ (stored().size(), 1u);
     EXPECT_EQ (stored()[0].record.sections[0].bars, sections[0].bars);
 }

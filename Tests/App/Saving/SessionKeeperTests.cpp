@@ -2,6 +2,8 @@
 
 #include "App/Support/SubjectsTest.h"
 #include "Intake/CachedLoad.h"
+#include "Library/Database/PlainConnection.h"
+#include "Loading/StoredSession.h"
 #include "Support/MessageLoop.h"
 #include "Support/SongFiles.h"
 
@@ -229,6 +231,26 @@ TEST_F (SessionKeeperTests, StoresASongAgainThatWasTakenOffTheListWhenItChanges)
     EXPECT_EQ (storedSession().targetBars, 72);
 }
 
+TEST_F (SessionKeeperTests, StoresTheWorkOnAllSongsOnceAnotherProgramLetsGoOfTheLibrary)
+{
+    PlainConnection other (services.library.path());
+    other.run ("BEGIN; SELECT * FROM stem_folders");
+    const auto first = song.source;
+    choices.proposal.targetBars = 72;
+    EXPECT_FALSE (keeper.saveSessionState());
+
+    song.source = { .files = { folder.file ("Next/Kick.wav").getFullPathName() } };
+    choices.proposal.targetBars = 80;
+    EXPECT_FALSE (keeper.saveSessionState());
+    EXPECT_EQ (readStoredSession (services, first)->targetBars, 72) << "the user returns to the first song";
+
+    other.run ("COMMIT");
+    ASSERT_TRUE (waitUntil ([this] { return song.source.folderId != 0; }));
+    EXPECT_EQ (storedSession().targetBars, 80);
+    song.source = first;
+    EXPECT_EQ (storedSession().targetBars, 72);
+}
+
 TEST_F (SessionKeeperTests, SaysOnceThatNothingCanBeKept)
 {
     juce::StringArray warnings;
@@ -238,18 +260,15 @@ TEST_F (SessionKeeperTests, SaysOnceThatNothingCanBeKept)
     services.library.deleteStemFolder (std::exchange (song.source.folderId, 0));
     services.library.execSql ("PRAGMA query_only=ON");
 
-    for (const auto bars : { 72, 80 })
-    {
-        choices.proposal.targetBars = bars;
-        keeper.scheduleSessionSave();
-        runMessageLoop (1100);
-    }
-    ASSERT_EQ (warnings.size(), 1);
+    choices.proposal.targetBars = 72;
+    keeper.scheduleSessionSave();
+    ASSERT_TRUE (waitUntil ([&] { return ! warnings.isEmpty(); }));
     EXPECT_TRUE (warnings[0].contains ("readonly")) << warnings[0];
+    runMessageLoop (1100);
 
     services.library.execSql ("PRAGMA query_only=OFF");
-    EXPECT_TRUE (keeper.saveSessionState());
-    EXPECT_EQ (storedSession().targetBars, 80);
+    ASSERT_TRUE (waitUntil ([this] { return storedSession().targetBars == 72; }));
+    EXPECT_EQ (warnings.size(), 1);
 }
 
 TEST_F (SessionKeeperTests, ReadsTheSessionOfAReportRun)
