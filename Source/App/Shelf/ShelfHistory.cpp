@@ -134,7 +134,7 @@ std::vector<bool> changedEntryMask (const std::vector<ShelfCard>& before, const 
 
     for (std::size_t i = 0; i < now.size(); ++i)
         changed.push_back (i >= before.size() || before[i].recipe != now[i].recipe
-                           || before[i].templateLabel != now[i].templateLabel || before[i].loopPlan != now[i].loopPlan);
+                           || before[i].loopPlan != now[i].loopPlan);
 
     return changed;
 }
