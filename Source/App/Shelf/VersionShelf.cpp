@@ -46,7 +46,6 @@ bool VersionShelf::haveChoicesChanged() const
 
 void VersionShelf::startShelf (std::vector<ShelfCard> keptCards)
 {
-    history.keepHandEdits (state.cards);
     state.cards = std::move (keptCards);
 
     if (state.cards.empty())
@@ -183,7 +182,7 @@ void VersionShelf::showShelf (ShelfState newState)
 
     replaceShelf (std::move (newState));
     arrange.getVersionBar().setSimilarExhausted (false);
-    describeVersionCards (state.shownIndex, ShelfChange::restoring);
+    describeVersionCards (state.shownIndex, ShelfChange::none);
 
     if (! showedAll && shownRecipe (state) == before)
         arrange.setVisibleRange (

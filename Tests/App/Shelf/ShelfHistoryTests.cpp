@@ -23,10 +23,11 @@ protected:
 
     std::vector<bool> look (bool isRebuilt = false) { return history.snapshotShelfHistory (now, isRebuilt); }
 
-    void undo()
+    bool go (int steps)
     {
-        now = history.popShelfHistory().value();
-        history.setBaseline (now);
+        const auto entry = history.go (steps, now);
+        now = entry.value_or (now);
+        return entry.has_value();
     }
 
     ShelfHistory history;
@@ -40,7 +41,7 @@ TEST_F (ShelfHistoryTest, BringsBackCardsWithTheirHandEdits)
     now.shelf.shownIndex = 2;
     EXPECT_TRUE (look().empty());
     now.shelf.cards[1].gestureOverrides = { { 33, "Kick.wav", "filter", false } };
-    history.keepHandEdits (now.shelf.cards);
+    look();
     EXPECT_EQ (history.latest(), nullptr) << "neither another shown card nor a hand edit is one";
 
     addCard ({ .templateId = "techno", .seed = 16, .bars = 128 });
@@ -53,14 +54,18 @@ TEST_F (ShelfHistoryTest, BringsBackCardsWithTheirHandEdits)
     ASSERT_NE (history.latest(), nullptr);
     EXPECT_EQ (history.latest()->shelf.cards.size(), 4u);
 
-    undo();
+    EXPECT_TRUE (go (-1));
     EXPECT_EQ (now.shelf.shownIndex, 4);
-    undo();
+    EXPECT_TRUE (go (-1));
     EXPECT_EQ (now.shelf.shownIndex, 2);
     EXPECT_EQ (now.shelf.nextVersionNumber, 4);
     ASSERT_EQ (now.shelf.cards.size(), 3u);
     EXPECT_EQ (now.shelf.cards[1].gestureOverrides.size(), 1u);
-    EXPECT_FALSE (history.popShelfHistory());
+    EXPECT_FALSE (go (-1));
+
+    EXPECT_TRUE (go (1) && go (1));
+    EXPECT_EQ (now.shelf.shownIndex, 3);
+    EXPECT_FALSE (go (1));
 }
 
 TEST_F (ShelfHistoryTest, KnowsChoicesThatVersionsAreBuiltFrom)
@@ -95,14 +100,10 @@ TEST_F (ShelfHistoryTest, KeepsTenShelves)
     }
 
     auto steps = 0;
-    std::optional<ShelfHistoryEntry> oldest;
 
-    while (auto entry = history.popShelfHistory())
-    {
-        oldest = std::move (entry);
+    while (go (-1))
         ++steps;
-    }
 
     EXPECT_EQ (steps, 10);
-    EXPECT_EQ (oldest->shelf.cards.size(), 5u);
+    EXPECT_EQ (now.shelf.cards.size(), 5u);
 }
