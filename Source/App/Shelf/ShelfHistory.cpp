@@ -14,6 +14,20 @@ void ShelfHistory::measuredAnew()
         shelf.isOutdated = true;
 }
 
+void ShelfHistory::followLength (int barsBefore, int bars)
+{
+    for (auto& [session, shelf, isOutdated] : shelves)
+    {
+        ::followLength (shelf, barsBefore, bars);
+
+        if (session.targetBars == barsBefore)
+        {
+            session.targetBars = bars;
+            shelf.handPlan.context.targetBars = bars;
+        }
+    }
+}
+
 std::vector<bool> ShelfHistory::snapshotShelfHistory (ShelfHistoryEntry now, bool isRebuilt)
 {
     if (shelves.empty())

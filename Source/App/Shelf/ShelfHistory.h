@@ -24,6 +24,9 @@ public:
     /** The song was measured anew. */
     void measuredAnew();
 
+    /** Its versions have another length now. */
+    void followLength (int barsBefore, int bars);
+
     /** Looks at the shelf after whatever may have changed it.
         @param isRebuilt the versions were built anew: then a change of the choices alone can be undone too
         @returns the places whose cards changed, 0 being the song as it arrived; empty when none did */

@@ -7,6 +7,13 @@ juce::String ShelfCard::title() const
     return fillPlaceholders (TRANS ("Version NUM"), { { "NUM", juce::String (number) } });
 }
 
+void followLength (ShelfState& shelf, int barsBefore, int bars)
+{
+    for (auto& card : shelf.cards)
+        if (! card.wild && card.recipe.bars == barsBefore)
+            card.recipe.bars = bars;
+}
+
 std::optional<ReselectRequest> reselectShownCard (const ShelfState& shelf, bool afterTemplateEdit)
 {
     const auto* card = shelf.shownCard();

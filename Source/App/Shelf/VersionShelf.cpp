@@ -39,6 +39,12 @@ void VersionShelf::startSong()
     firstShelf = true;
 }
 
+void VersionShelf::followLength (int barsBefore, int bars)
+{
+    ::followLength (state, barsBefore, bars);
+    history.followLength (barsBefore, bars);
+}
+
 bool VersionShelf::haveChoicesChanged() const
 {
     return choices.proposal != shownChoices.proposal || choices.genre.vocabulary != shownChoices.genre.vocabulary;

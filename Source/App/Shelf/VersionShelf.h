@@ -55,6 +55,9 @@ public:
     /** For new measurements of the song. The way back leads past them; the present cards still have to be built anew. */
     void measuredAnew() { history.measuredAnew(); }
 
+    /** A corrected tempo has changed the length that versions were asked for, also those of earlier shelves. */
+    void followLength (int barsBefore, int bars);
+
     /** The user wants other versions than those on the shelf; while the song was being measured none could be built. */
     bool haveChoicesChanged() const;
 

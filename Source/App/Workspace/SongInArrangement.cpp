@@ -52,9 +52,11 @@ void refreshAfterLoad (Workspace& workspace, bool keepLength)
     arrange.getTrackArea().setNotice ({});
     arrange.setSongLoaded (isStems);
 
+    const auto barsBefore = workspace.choices.proposal.targetBars;
     if (! keepLength)
         chooseTargetBars (workspace);
     limitTargetBars (workspace);
+    workspace.shelf.followLength (barsBefore, workspace.choices.proposal.targetBars);
 
     arrange.setPlayheadBar (1);
     workspace.rebuild.rebuildOnNewMeasurements (choicesChanged);
