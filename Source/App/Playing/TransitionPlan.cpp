@@ -116,7 +116,7 @@ static CutSource guessSwellSource (const std::vector<tarnik::AnalysisTrack>& tra
     return hasRole ("vocal") ? CutSource::vocal : hasRole ("harm") ? CutSource::harmony : CutSource::drums;
 }
 
-void TransitionPlan::chooseCutFromSources()
+void TransitionPlan::chooseCutFromSource()
 {
     auto& wanted = choices.transitions;
     const auto placeOf = [] (CutSource source)

@@ -32,7 +32,7 @@ public:
     void pushGestureMarks();
 
     /** Chooses where rolls and reverse swells are cut from in a new song, unless the user has chosen. */
-    void chooseCutFromSources();
+    void chooseCutFromSource();
 
     void setGestureRoll (bool isOn);
     void setGestureCutFrom (int source);

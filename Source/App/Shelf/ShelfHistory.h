@@ -42,10 +42,13 @@ public:
     /** What a step back would bring; null when there is nothing. */
     const ShelfHistoryEntry* latest() const { return place > 0 ? &shelves[place - 1] : nullptr; }
 
-    /** Goes back with -1 and forth with 1. Nothing when there is no shelf. */
-    std::optional<ShelfHistoryEntry> go (int steps, ShelfHistoryEntry now);
+    /** One step back, or forth again after steps back. Nothing when there is no shelf. */
+    std::optional<ShelfHistoryEntry> popShelfHistory (ShelfHistoryEntry now) { return go (-1, std::move (now)); }
+    std::optional<ShelfHistoryEntry> stepForth (ShelfHistoryEntry now) { return go (1, std::move (now)); }
 
 private:
+    std::optional<ShelfHistoryEntry> go (int steps, ShelfHistoryEntry now);
+
     std::vector<ShelfHistoryEntry> shelves; ///< the newest last
     std::size_t place = 0; ///< of the present one; those behind it were taken back
 };

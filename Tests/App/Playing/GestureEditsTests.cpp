@@ -102,17 +102,17 @@ TEST_F (GestureEditsTests, OutliveTheSwitchOfTheirKind)
 TEST_F (GestureEditsTests, RollsAndSwellsAreCutFromWhatSuitsTheSong)
 {
     choices.transitions.rollSource = choices.transitions.swellSource = 0;
-    plan.chooseCutFromSources();
+    plan.chooseCutFromSource();
     EXPECT_EQ (choices.transitions.rollSource, 1);
     EXPECT_EQ (choices.transitions.swellSource, 1);
 
     plan.setGestureCutFrom (2);
-    plan.chooseCutFromSources();
+    plan.chooseCutFromSource();
     EXPECT_EQ (choices.transitions.rollSource, 2);
     EXPECT_EQ (choices.transitions.swellSource, 1);
 
     plan.setReverseSwellSource (0);
-    plan.chooseCutFromSources();
+    plan.chooseCutFromSource();
     EXPECT_EQ (choices.transitions.swellSource, 0);
 }
 

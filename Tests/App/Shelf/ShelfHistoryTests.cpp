@@ -25,7 +25,7 @@ protected:
 
     bool go (int steps)
     {
-        const auto entry = history.go (steps, now);
+        const auto entry = steps < 0 ? history.popShelfHistory (now) : history.stepForth (now);
         now = entry.value_or (now);
         return entry.has_value();
     }
