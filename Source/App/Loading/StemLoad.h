@@ -97,6 +97,7 @@ private:
     };
 
     bool isBusy() const { return running != nullptr || import != nullptr; }
+    bool canLoad (const SongSource& source); ///< otherwise it tells the user why not
     template <typename... JobArguments>
     bool begin (FinishedLoad load, const juce::String& refusal, const JobArguments&... arguments);
     void measureAgain (const AnalysisRequest& request, const std::vector<RoleChange>& roles);
