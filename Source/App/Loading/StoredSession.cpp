@@ -55,6 +55,18 @@ static bool isFile (const juce::String& place)
     return matchesPattern (place, audioFilePattern + juce::String (";*.lcsession"));
 }
 
+static bool wasOpenedAs (const juce::var& opened, const SongSource& source)
+{
+    return opened == juce::var (juce::Array<juce::var> (source.opened.begin(), source.opened.size()));
+}
+
+/** Earlier versions knew a song with several folders by another one of them. */
+static bool isOfSameFolders (const juce::String& stored, const SongSource& source)
+{
+    const auto session = parseSession (stored);
+    return session && ! session->marks.isArray() && wasOpenedAs (session->opened, source);
+}
+
 /** Where the library knows a song from that isn't the one at its place. What is gone counts first: from there it was moved. */
 static std::optional<StemFolderRow> findFormerPlace (const QvxLibraryDatabase& library, const SongSource& source)
 {
@@ -70,7 +82,10 @@ static std::optional<StemFolderRow> findFormerPlace (const QvxLibraryDatabase& l
         return {};
 
     const auto isOfOthers = [&] (const auto& folder)
-    { return isFile (folder.folderPath) != isFile (place) || ! hasSession (folder.sessionState, knowsMost); };
+    {
+        return isFile (folder.folderPath) != isFile (place)
+               || ! (hasSession (folder.sessionState, knowsMost) || isOfSameFolders (folder.sessionState, source));
+    };
 
     auto folders = library.allStemFolders();
     std::erase_if (folders, isOfOthers);
@@ -93,10 +108,9 @@ static std::optional<StemFolderRow> findFormerPlace (const QvxLibraryDatabase& l
 static QvxSessionState
     chooseSession (const std::vector<QvxSessionState>& sessions, const SongSource& source, bool isAtPlace)
 {
-    const juce::var opened (juce::Array<juce::var> (source.opened.begin(), source.opened.size()));
     const auto rank = [&] (const auto& session)
     {
-        const auto isSameSelection = session.opened == opened;
+        const auto isSameSelection = wasOpenedAs (session.opened, source);
         return std::pair (isAtPlace && isSameSelection ? 1 : knownPart (session, source), isSameSelection);
     };
     const auto best = std::ranges::max_element (sessions, {}, rank);
