@@ -85,6 +85,7 @@ void TemplateMenu::refreshTemplateMenu()
         labels,
         TRANS ("Templates are building plans from 1423 annotated tracks, not a score for yours."));
     view.assistant.setTemplateSeparators (separators);
+    view.assistant.setTemplateDisabledItems (headings);
     showChosenTemplate();
 }
 
