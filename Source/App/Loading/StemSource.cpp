@@ -65,6 +65,7 @@ void StemSource::loadAsOtherKind()
         return;
 
     source.mode = source.mode == Mode::FullMix ? Mode::Stems : Mode::FullMix;
+    source.leftOut.clear(); // the first load has named them
     load.startStemLoad (std::move (source));
 }
 
