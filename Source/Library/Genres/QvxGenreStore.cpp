@@ -29,13 +29,13 @@ static juce::String repeatedWord (const juce::StringArray& words)
 static juce::String whyNoGenre (const juce::String& name, const juce::String& borrowed, const juce::StringArray& words)
 {
     if (name.isEmpty())
-        return "A genre needs a name.";
+        return TRANS ("A genre needs a name.");
 
     if (builtInGenreKey (builtInGenreIdForKey (borrowed)) != borrowed)
         return "\"" + borrowed + "\" is not a built-in genre to borrow from.";
 
     if (words.isEmpty())
-        return "A genre needs at least one section name.";
+        return TRANS ("A genre needs at least one section name.");
 
     if (const auto repeated = repeatedWord (words); repeated.isNotEmpty())
         return "\"" + repeated
@@ -137,7 +137,7 @@ juce::int64 QvxGenreStore::addGenre (const juce::String& name,
     if (database->inTransaction (store))
         return id;
 
-    message = "The library refused the write.";
+    message = TRANS ("The library refused the write.");
     return 0;
 }
 
@@ -169,7 +169,7 @@ bool QvxGenreStore::updateGenre (juce::int64 id,
     };
     if (! database->inTransaction (replace))
     {
-        message = "The library refused the write.";
+        message = TRANS ("The library refused the write.");
         return false;
     }
 

@@ -79,6 +79,13 @@ TEST_F (QvxGenreStoreTest, TellsWhyAGenreIsRefused)
     EXPECT_EQ (message, "That genre is not in the library.");
     EXPECT_FALSE (store.updateGenre (7, "x", "pop", { "a" }, message));
     EXPECT_EQ (message, "The library refused the write.");
+
+    juce::LocalisedStrings::setCurrentMappings (
+        new juce::LocalisedStrings (R"("The library refused the write." = "Refus")", false));
+    EXPECT_FALSE (store.updateGenre (7, "x", "pop", { "a" }, message));
+    EXPECT_EQ (message, "Refus");
+    juce::LocalisedStrings::setCurrentMappings (nullptr);
+
     library.close();
     EXPECT_EQ (store.addGenre ("x", "pop", { "a" }, message), 0);
     EXPECT_EQ (message, "The library is not open.");
