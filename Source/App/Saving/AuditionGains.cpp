@@ -46,15 +46,21 @@ void saveChangedGains (Services& services, const Song& song, const std::vector<f
             saveTrackAuditionGain (services, song, (int) track, gains[track]);
 }
 
-void copyAuditionGains (Services& services, const SongSource& source, const juce::String& formerPlace)
+void copyAuditionGains (Services& services,
+                        const SongSource& source,
+                        const juce::File& from,
+                        const juce::File& to,
+                        const juce::File& formerFolder)
 {
     auto& library = services.library;
 
     for (const juce::File file : source.files)
     {
         const auto track = file.getRelativePathFrom (source.folder());
+        const auto formerTrack = formerFolder == juce::File() ? track : file.getRelativePathFrom (formerFolder);
+        const auto gain = library.getConfigValue (gainKey (from, formerTrack));
 
-        if (const auto gain = library.getConfigValue (gainKey (formerPlace, track)); gain.isNotEmpty())
-            library.setConfigValue (gainKey (source.place(), track), gain);
+        if (gain != library.getConfigValue (gainKey (to, track)))
+            library.setConfigValue (gainKey (to, track), gain);
     }
 }

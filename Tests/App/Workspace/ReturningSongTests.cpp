@@ -190,6 +190,38 @@ TEST (ReturningSong, IsKnownByItsFiles)
     EXPECT_EQ (shelfOf (workspace), shelfOfOther);
 }
 
+TEST (ReturningSong, OfSeveralFoldersWasKnownByThatOfItsFirstTrack)
+{
+    const TemporaryFolder home;
+    const CapturedLog log;
+    const auto drums = home.file ("Drums"), keys = home.file ("Keys");
+    const auto files = writeSong (drums, 4);
+    keys.createDirectory();
+    ASSERT_TRUE (juce::File (files[1]).moveFileTo (keys.getChildFile ("Bass.wav")));
+
+    TestWorkspace program (home);
+    auto& workspace = program.workspace;
+    auto& library = workspace.services.library;
+    const auto json = R"({ "path": "KEYS", "opened": ["KEYS", "DRUMS"], "targetBars": 32,
+                           "mixer": { "muted": ["../Drums/Kick.wav"] },
+                           "corrections": { "roles": { "Pad.wav": "vocal" } } })";
+    library.storeSessionState (
+        library.rememberStemFolder (keys.getFullPathName()),
+        juce::String (json).replace ("KEYS", keys.getFullPathName()).replace ("DRUMS", drums.getFullPathName()));
+    library.setConfigValue ("track-audition-gain|" + keys.getFullPathName() + "|../Drums/Hats.wav", "0.25");
+
+    workspace.recentFolders.refreshRecentFolders();
+    workspace.recentFolders.openRecentFolder (0);
+    ASSERT_EQ (program.waitForLoad(), "");
+    EXPECT_EQ (workspace.choices.proposal.targetBars, 32);
+    EXPECT_EQ (workspace.song.audio.tracks.at (3).role, "vocal");
+    EXPECT_EQ (
+        mixerOf (workspace),
+        std::vector<std::string> (
+            { "../Keys/Bass.wav 1.000000", "Hats.wav 0.250000", "Kick.wav muted 1.000000", "Pad.wav 1.000000" }));
+    EXPECT_EQ (library.recentStemFolders (10).size(), 1u);
+}
+
 TEST (ReturningSong, IsAFinishedMixWithTheSectionsThatTheUserCorrected)
 {
     const TemporaryFolder home;
