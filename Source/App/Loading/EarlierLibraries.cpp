@@ -50,7 +50,7 @@ static bool takeOverFolderOfFirstTrack (Services& services, const SongSource& so
     const auto hasOpenedAll = [&source] (const auto& session) { return hasOpened (session, source.opened); };
     auto session = parseSession (library.readStoredSession (formerId));
 
-    if (! session || session->marks.isArray() || session->fingerprint.isNotEmpty() || ! hasOpenedAll (*session))
+    if (! session || session->marks.isArray() || ! hasOpenedAll (*session))
         return true;
     if (id != formerId && stored && std::ranges::any_of (sessionsOf (*stored, source.folder()), hasOpenedAll))
         return true; // the work has gone on here since

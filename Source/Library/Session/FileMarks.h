@@ -9,6 +9,8 @@ struct FileMarks
     juce::int64 size = 0;
     juce::int64 time = 0; ///< when it was written, in milliseconds since 1970
     juce::String sound; ///< a fingerprint of some moments; empty when they are silent
+
+    bool operator== (const FileMarks&) const = default;
 };
 
 /** Reads a little of each file. One that is missing gets its name only. */

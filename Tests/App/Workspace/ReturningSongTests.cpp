@@ -245,16 +245,15 @@ TEST (ReturningSong, HasOtherVersionsWithMostlyTheSameStems)
     expectShelf (first, "Song v1");
     work (copy, 3);
 
-    // They exchange their names.
-    ASSERT_TRUE (first.moveFileTo (home.file ("Song v1")));
+    // The newer one gets the name of the older one.
+    ASSERT_TRUE (first.moveFileTo (home.file ("Project/Song old")));
     ASSERT_TRUE (second.moveFileTo (first));
-    ASSERT_TRUE (home.file ("Song v1").moveFileTo (second));
     expectShelf (first, "Song v2");
-    expectShelf (second, "Song v1");
+    expectShelf (home.file ("Project/Song old"), "Song v1");
 
     // All are moved with the folder around them.
     ASSERT_TRUE (home.file ("Project").moveFileTo (home.file ("Final")));
-    expectShelf (home.file ("Final/Song v2"), "Song v1");
+    expectShelf (home.file ("Final/Song old"), "Song v1");
     expectShelf (home.file ("Final/Song v1"), "Song v2");
     expectShelf (home.file ("Final/Song copy"), "Song copy");
     EXPECT_EQ (workspace.services.library.recentStemFolders (10).size(), 3u);
