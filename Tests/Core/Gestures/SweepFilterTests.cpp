@@ -20,7 +20,8 @@ static double measureGain (const Butterworth4& filter, double frequency)
     std::complex<double> sum;
 
     for (std::size_t i = 0; i < response.size(); ++i)
-        sum += std::polar (static_cast<double> (response[i]), -std::numbers::pi * frequency * static_cast<double> (i));
+        sum += static_cast<double> (response[i])
+               * std::polar (1.0, -std::numbers::pi * frequency * static_cast<double> (i));
 
     return std::abs (sum);
 }
