@@ -82,7 +82,8 @@ void QuorvexWindow::fitWindowToDisplay()
     if (display == nullptr)
         return;
 
-    juce::BorderSize<int> frame (48, 16, 16, 16);
+    // Room for a title bar at both ends: a window manager that adds it later may push the window down.
+    juce::BorderSize<int> frame (48, 16, 48, 16);
     if (const auto* native = getPeer())
         if (const auto size = native->getFrameSizeIfPresent())
             frame = *size;
