@@ -289,8 +289,9 @@ static void findInLibrary (Services& services, FinishedLoad& load)
     if (result.cancelled || result.audio.tracks.empty() || ! isUsable (result.analysis) || source.folderId != 0)
         return;
 
-    load.session = readStoredSession (services, source);
-    source.folderId = rememberSong (services, source);
+    auto stored = rememberSong (services, source);
+    load.session = std::move (stored.session);
+    source.folderId = stored.folderId;
 }
 
 std::optional<FinishedLoad> StemLoad::takeFinishedLoad()
