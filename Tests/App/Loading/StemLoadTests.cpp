@@ -10,13 +10,12 @@ class StemLoadTest : public LoadingSubjects
 {
 protected:
     /** How the user left the folder of the song. */
-    void storeSession (const juce::String& genreKey, const juce::String& corrections = {})
+    void storeSession (const juce::String& genreKey)
     {
         const auto path = folder.file ("song").getFullPathName();
         QvxSessionState session;
         session.path = path;
         session.vocabulary = genreKey;
-        session.corrections = juce::JSON::parse (corrections);
         const auto json = juce::JSON::toString (session.writeSessionState());
         ASSERT_TRUE (services.library.storeSessionState (services.library.rememberStemFolder (path), json));
     }
@@ -50,15 +49,6 @@ TEST_F (StemLoadTest, MeasuresASongAndHandsOverAllThatBelongsToIt)
     ASSERT_TRUE (finished.session);
     EXPECT_EQ (finished.session->vocabulary, "rock");
     EXPECT_EQ (titles[0], "song is being reopened");
-}
-
-TEST_F (StemLoadTest, RolesThatAnEarlierVersionStoredCountInEveryFolder)
-{
-    storeSession ("pop", R"({"roles": {"Bass.wav": "vocal"}})");
-    const auto others = writeSong (folder.file ("strings"));
-    load.startStemLoad (sourceOf ({ files[0], others[1] }));
-    install (waitForLoad());
-    EXPECT_EQ (roleOf (1), "vocal");
 }
 
 TEST_F (StemLoadTest, ACancelledLoadLeavesNoTraceAndTheNextOneStartsAfterIt)
