@@ -1,8 +1,6 @@
 #include "Shelf/ShelfRebuild.h"
 
 #include "Frame/QvxMainView.h"
-#include "Planner/ProposalBuilder.h"
-#include "Shelf/ShelfChoices.h"
 #include "Shell/UserActions.h"
 #include "Templates/TemplateKeys.h"
 

@@ -1,9 +1,9 @@
 #include "Shelf/VersionDice.h"
 
 #include "Frame/QvxMainView.h"
+#include "Planner/BreakdownDepth.h"
 #include "Planner/GenreTemplates.h"
 #include "Planner/VersionLength.h"
-#include "Shelf/ShelfChoices.h"
 
 VersionDice::VersionDice (Song& openSong,
                           Choices& choicesToUse,

@@ -1,6 +1,5 @@
 #include "Editors/QvxTemplateList.h"
 
-#include "Editors/TemplateTexts.h"
 #include "Kit/Callbacks.h"
 #include "Kit/Rounding.h"
 #include "Kit/SetAndRepaint.h"

@@ -1,5 +1,4 @@
 #include "Shell/QvxLog.h"
-#include "Shell/VersionText.h"
 #include "Support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>

@@ -3,7 +3,6 @@
 #include "Library/Database/PlainConnection.h"
 #include "Support/CapturedLog.h"
 #include "Support/TemporaryFolder.h"
-#include "Templates/TemplateKeys.h"
 
 class QvxTemplateStoreTest : public testing::Test
 {
