@@ -85,7 +85,7 @@ void ExportMenu::startAudioExport (bool trackZip)
 
     chooseTarget (trackZip ? "Save one rendered WAV per track" : "Save the rendered full mix",
                   exportChooserStart (services, fileName),
-                  {},
+                  trackZip ? ".zip" : ".wav",
                   [this, version, trackZip, source = song.source] (const juce::File& target)
                   {
                       if (target == juce::File())
