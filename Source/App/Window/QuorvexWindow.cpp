@@ -43,7 +43,7 @@ QuorvexWindow::~QuorvexWindow()
 
 void QuorvexWindow::closeButtonPressed()
 {
-    workspace.cancelEverything();
+    workspace.load.cancelLoad();
     juce::JUCEApplication::getInstance()->systemRequestedQuit();
 }
 
