@@ -19,7 +19,6 @@ juce::var buildReport (Workspace& workspace,
 
 // Words that reports use for choices.
 
-juce::String sourceWord (int rollOrSwellSource); ///< of `TransitionChoices`
 juce::String shownTemplateLabel (Workspace& workspace);
 
 /** What the import assistant says beside the template. */
