@@ -27,7 +27,6 @@ struct RefinedTempo
     double integerTaken = 0; ///< 1 when the whole tempo replaced the refined one
     BarStartPeak downbeat; ///< where the bars start, with the concentration of the onsets there
     double repetition = 1; ///< how well the onsets of all tracks repeat with its beats and bars
-    bool isBase = false; ///< made from the strongest period of the onsets
 };
 
 /** All hypotheses of tempo and downbeat, best first; none when the tracks are too short or have no steady pulse.
