@@ -16,5 +16,5 @@ void keepAbsentTracks (const QvxSessionState& stored, const juce::StringArray& o
     if (muted != nullptr && storedMuted != nullptr)
         for (const auto& file : *storedMuted)
             if (! openFiles.contains (file.toString()))
-                muted->add (file);
+                muted->addIfNotAlreadyThere (file);
 }

@@ -254,6 +254,21 @@ TEST_F (SessionKeeperTests, StoresTheWorkOnAllSongsOnceAnotherProgramLetsGoOfThe
     EXPECT_EQ (storedSession().targetBars, 72);
 }
 
+TEST_F (SessionKeeperTests, KeepsTheMutesOfMissingTracksWhileTheUserChoosesVersions)
+{
+    song.source.opened = { song.source.folder().getFullPathName() };
+    auto stored = keeper.captureSessionState();
+    stored.mixer.getDynamicObject()->setProperty ("muted", juce::Array<juce::var> ("Pad.wav", "Bass.wav"));
+    services.library.storeSessionState (song.source.folderId, juce::JSON::toString (stored.writeSessionState()));
+
+    for (const auto version : { 0, 1, 2 })
+    {
+        shelf.selectVersion (version);
+        EXPECT_TRUE (keeper.saveSessionState());
+        EXPECT_EQ (storedSession().mixer["muted"].size(), 2);
+    }
+}
+
 TEST_F (SessionKeeperTests, SaysOnceThatNothingCanBeKept)
 {
     juce::StringArray warnings;
