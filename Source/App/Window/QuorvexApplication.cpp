@@ -105,6 +105,9 @@ void QuorvexApplication::openWindow (const CommandLine& commandLine)
         setApplicationReturnValue (1);
     };
 
+    for (const auto& problem : commandLine.ignored)
+        fail (problem);
+
     if (commandLine.renderPath.isNotEmpty())
     {
         juce::Logger::writeToLog ("Render | ignored | --render needs --report; nothing was written");

@@ -132,8 +132,10 @@ TEST (ReportRun, SaysWhatItCouldNotDo)
 TEST (ReportRun, AWindowNeedsADisplay)
 {
     juce::ChildProcess program;
-    program.start (juce::StringArray { "env", "DISPLAY=none", QUORVEX_PROGRAM }, juce::ChildProcess::wantStdErr);
-    EXPECT_TRUE (program.readAllProcessOutput().startsWith ("Quorvex: There is no display"));
+    program.start (juce::StringArray { "env", "DISPLAY=none", QUORVEX_PROGRAM, "--report" },
+                   juce::ChildProcess::wantStdErr);
+    EXPECT_TRUE (program.readAllProcessOutput().startsWith ("Quorvex: --report without a value, the default stays\n"
+                                                            "Quorvex: There is no display"));
     EXPECT_TRUE (program.waitForProcessToFinish (10000));
     EXPECT_EQ (program.getExitCode(), 1);
 }
