@@ -5,7 +5,7 @@
 class Workspace;
 
 /** Does with the open song what the command line wants, step by step as a user would, and tells in the report what came of
-    each. Nothing is undone: afterwards the last card is shown, with all switches as the last step left them. */
+    each. Nothing is undone. At the end the card whose transitions were edited is shown. */
 void walkThroughSong (Workspace& workspace, const juce::var& report);
 
 /** What the report tells of the choices in any case. */
