@@ -232,10 +232,10 @@ void StemLoad::measureAgain (const AnalysisRequest& request, const std::vector<R
     auto tempo = request.tempo;
     auto downbeat = request.downbeat;
 
-    if (const auto grid = correctionsOf (song).grid; ! tempo && grid)
+    if (! tempo && song.isGridGiven)
     {
-        tempo = grid->tempo();
-        downbeat = grid->downbeat;
+        tempo = { song.analysis.bpm, song.analysis.offsetSeconds };
+        downbeat = song.chosenDownbeat;
     }
     else if (! tempo && source.tempoHint > 0)
         tempo = { source.tempoHint, 0 };

@@ -242,7 +242,7 @@ void Transport::showPosition()
             view.assistant.getSectionEditor().setPlayheadBar (bar);
     }
 
-    const auto beat = (output.player.position() - song.gridPhase) * song.analysis.bpm / 60;
+    const auto beat = (output.player.position() - song.gridPhase()) * song.analysis.bpm / 60;
     view.assistant.setGridPlayPosition (mode == Mode::gridListen && song.analysis.bpm > 0 ? beat : -1);
 }
 

@@ -7,7 +7,7 @@ Corrections correctionsOf (const Song& song)
     Corrections corrections;
 
     if (song.isGridGiven && song.analysis.bpm > 0)
-        corrections.grid = { song.analysis.bpm, song.gridPhase, song.chosenDownbeat };
+        corrections.grid = { song.analysis.bpm, song.gridPhase(), song.chosenDownbeat };
 
     const auto& tracks = song.currentMaterial();
     std::size_t row = 0;

@@ -5,8 +5,9 @@ class Workspace;
 /** Shows a newly measured song in all steps of the import assistant. */
 void syncAssistantAfterLoad (Workspace& workspace, bool fixedTempo);
 
-/** Enables the beats on which bar one leaves enough of the song to be measured. */
-void updateGridBeatButtons (Workspace& workspace);
+/** Shows tempo and bar one, and offers the beats on which bar one leaves enough of the song to be measured.
+    @param isMeasured an Alt-click goes back to this tempo */
+void showGrid (Workspace& workspace, bool isMeasured);
 
 /** Shows its texts in the language of the interface. */
 void refreshAssistantTexts (Workspace& workspace);

@@ -65,12 +65,6 @@ void QvxGridCheck::setBarOneBeat (int beat)
     beatPicker.setSelectedIndex (barOneBeat, false);
 }
 
-void QvxGridCheck::setBeatsEnabled (int lastEnabledBeat)
-{
-    for (int beat = 0; beat < beatsPerBar; ++beat)
-        beatPicker.setSegmentEnabled (beat, lastEnabledBeat < 0 || beat <= lastEnabledBeat);
-}
-
 void QvxGridCheck::setFirstBar (int newFirstBar) { setAndRepaint (*this, firstBar, juce::jmax (1, newFirstBar)); }
 
 void QvxGridCheck::setHits (std::vector<float> newPositions, std::vector<float> newStrengths)

@@ -25,8 +25,8 @@ public:
     /** The user has chosen or confirmed it, or it was measured with certainty. */
     bool isBarOneSet() const { return confirmed || barOneBeat > 0 || ! downbeatIsGuess; }
 
-    /** The last beat that bar one can start on; a negative one allows all. */
-    void setBeatsEnabled (int lastEnabledBeat);
+    /** Whether bar one can start on a beat. */
+    void setBeatEnabled (int beat, bool isEnabled) { beatPicker.setSegmentEnabled (beat, isEnabled); }
 
     // The picture.
     void setFirstBar (int newFirstBar);
