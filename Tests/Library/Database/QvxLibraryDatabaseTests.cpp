@@ -118,6 +118,18 @@ TEST_F (QvxLibraryDatabaseTest, RemembersFoldersWithTheirFiguresAndSession)
     EXPECT_EQ (library.recentStemFolders (0).size(), 1u);
 }
 
+TEST_F (QvxLibraryDatabaseTest, KeepsAFolderAsideWhosePlaceAnotherOneHas)
+{
+    const auto id = library.rememberStemFolder ("/music/Stems");
+    EXPECT_TRUE (library.putStemFolderAside (id));
+    const auto next = library.rememberStemFolder ("/music/Stems");
+    EXPECT_NE (next, id);
+
+    EXPECT_TRUE (library.storeSessionState (id, "{}")); // it is still open in another window
+    ASSERT_EQ (library.recentStemFolders (10).size(), 1u);
+    EXPECT_EQ (library.recentStemFolders (10)[0].id, next);
+}
+
 TEST_F (QvxLibraryDatabaseTest, KeepsOneAnalysisAFolderAndDropsItWithTheFolder)
 {
     const auto id = library.rememberStemFolder ("/music/Song");
