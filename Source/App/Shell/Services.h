@@ -18,6 +18,7 @@ struct UnstoredSession
     juce::StringArray opened; ///< the files and folders that were opened
     juce::StringArray tracks; ///< their files
     juce::String session; ///< as JSON
+    juce::String before; ///< what the library had of this window; empty for a song that was just opened
 
     bool operator== (const UnstoredSession&) const = default;
 };

@@ -254,6 +254,22 @@ TEST_F (SessionKeeperTests, StoresTheWorkOnAllSongsOnceAnotherProgramLetsGoOfThe
     EXPECT_EQ (storedSession().targetBars, 72);
 }
 
+TEST_F (SessionKeeperTests, LeavesADeletedVersionDeletedWhenTheLibraryOnlyTakesThatLater)
+{
+    song.source.opened = { song.source.folder().getFullPathName() };
+    shelf.gestureOverridesOf (2) = { { 33, "Kick.wav", "filter", true, 0.5, 0.5 } };
+    services.library.storeSessionState (song.source.folderId,
+                                        juce::JSON::toString (keeper.captureSessionState().writeSessionState()));
+
+    services.library.execSql ("PRAGMA query_only=ON"); // as if the disk were full
+    EXPECT_FALSE (keeper.saveSessionState());
+    shelf.deleteVersion (2);
+    EXPECT_FALSE (keeper.saveSessionState());
+    services.library.execSql ("PRAGMA query_only=OFF");
+    EXPECT_TRUE (keeper.saveSessionState());
+    EXPECT_EQ (storedSession().shelf["cards"].size(), 1);
+}
+
 TEST_F (SessionKeeperTests, KeepsTheMutesOfMissingTracksWhileTheUserChoosesVersions)
 {
     song.source.opened = { song.source.folder().getFullPathName() };
