@@ -68,6 +68,12 @@ void QuorvexWindow::restorePlace()
     const auto place = readSetting (services.settings->folder, placeSetting).toString();
     if (place.isEmpty() || ! restoreWindowStateFromString (place))
         centreWithSize (1440, 900);
+    else if (! isFullScreen())
+    {
+        // JUCE takes the frame off the size when it only hears of that in the midst of restoring.
+        const auto stored = juce::Rectangle<int>::fromString (place);
+        setSize (stored.getWidth(), stored.getHeight());
+    }
 
     fitWindowToDisplay();
 }
