@@ -76,8 +76,11 @@ void Transport::playFromCursor()
     if (keepPlaybackWish ([this] { playFromCursor(); }) || output.player.lengthSeconds() <= 0)
         return;
 
-    if (const auto bar = view.assistant.getSectionEditor().getPlayheadBar(); bar > 0 && secondsPerBar() > 0)
-        output.player.seek (secondsOfBar (bar));
+    const auto& editor = view.assistant.getSectionEditor();
+    const auto bar = editor.getPlayheadBar();
+
+    if (bar > 0 && secondsPerBar() > 0) // behind the last bar hardly anything is left to play
+        output.player.seek (secondsOfBar (bar < editor.getBarCount() + 1 ? bar : 1));
 
     start (Mode::sections);
 }
