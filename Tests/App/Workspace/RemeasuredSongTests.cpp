@@ -169,6 +169,12 @@ TEST (RemeasuredSong, NoWholeBarLiesBeforeAChosenBarOne)
     program.workspace.view.assistant.onTempoChanged (2 * song.analysis.bpm);
     ASSERT_EQ (program.waitForLoad(), "");
     EXPECT_NEAR (song.analysis.offsetSeconds, beatLength, 0.02);
+
+    // Loops that begin behind a silence keep it before them.
+    song.analysis.offsetSeconds = 10 * beatLength;
+    program.workspace.view.assistant.onDownbeatChosen (0);
+    ASSERT_EQ (program.waitForLoad(), "");
+    EXPECT_NEAR (song.analysis.offsetSeconds, 9.5 * beatLength, 0.02);
 }
 
 TEST (RemeasuredSong, WhatTheUserCorrectedIsKeptThroughEveryMeasurement)
