@@ -205,10 +205,17 @@ void StemLoad::completeLoad (FinishedLoad& load)
 
 void StemLoad::startReanalysis (const AnalysisRequest& request)
 {
-    if (isBusy())
-        waiting.analysis = request;
-    else
-        measureAgain (request, {});
+    if (! isBusy())
+        return measureAgain (request, {});
+
+    if (! waiting.analysis)
+        waiting.analysis.emplace();
+
+    if (request.bpm)
+        waiting.analysis->bpm = request.bpm;
+
+    if (request.downbeat)
+        waiting.analysis->downbeat = request.downbeat;
 }
 
 void StemLoad::setTrackRole (int track, int role)
@@ -222,29 +229,42 @@ void StemLoad::setTrackRole (int track, int role)
         measureAgain ({}, { { track, role } });
 }
 
+/** The grid to measure a song with; nothing to have it found. At another tempo bar one is found anew, unless the user has
+    chosen it. */
+static std::optional<QvxCachedLoad::KnownTempo> gridFor (const Song& song, const AnalysisRequest& request)
+{
+    const auto bpm = request.bpm.value_or (song.analysis.bpm);
+    const auto downbeat = request.downbeat.value_or (song.chosenDownbeat);
+
+    if (request.downbeat || (request.bpm && downbeat > 0))
+        return { { bpm, song.barOneOnBeat (downbeat, bpm) } };
+
+    if (request.bpm)
+        return { { bpm, {} } };
+
+    if (song.isGridGiven)
+        return { { bpm, song.analysis.offsetSeconds } };
+
+    if (song.source.tempoHint > 0)
+        return { { song.source.tempoHint, 0 } };
+
+    return {};
+}
+
 void StemLoad::measureAgain (const AnalysisRequest& request, const std::vector<RoleChange>& roles)
 {
     if (song.audio.tracks.empty())
         return;
 
-    const auto& source = song.source;
     const auto vocabulary = choices.genre.vocabulary;
-    auto tempo = request.tempo;
-    auto downbeat = request.downbeat;
+    const auto listensToGrid =
+        request.downbeat && transport.isPlaying() && transport.getMode() == Transport::Mode::gridListen;
 
-    if (! tempo && song.isGridGiven)
-    {
-        tempo = { song.analysis.bpm, song.analysis.offsetSeconds };
-        downbeat = song.chosenDownbeat;
-    }
-    else if (! tempo && source.tempoHint > 0)
-        tempo = { source.tempoHint, 0 };
-
-    if (! begin ({ .source = source, .vocabulary = vocabulary },
+    if (! begin ({ .source = song.source, .vocabulary = vocabulary, .listensToGrid = listensToGrid },
                  TRANS ("Could not start the analysis"),
-                 source.name,
-                 tempo,
-                 downbeat,
+                 song.source.name,
+                 gridFor (song, request),
+                 request.downbeat.value_or (song.chosenDownbeat),
                  vocabulary))
         return;
 

@@ -18,14 +18,15 @@ struct FinishedLoad
     bool isReopening = false; ///< the user wants that session back
     tarnik::Vocabulary vocabulary = tarnik::Vocabulary::Electronic; ///< whose tables the analysis used
     bool genreChosenMeanwhile = false; ///< the user chose another genre since the load began
+    bool listensToGrid = false; ///< the grid check played when another bar one was chosen, and goes on
     double milliseconds = 0; ///< since the load began; for an analysis since that of its song
 };
 
-/** What is asked of an analysis. */
+/** What the user corrects. The rest stays as it is. */
 struct AnalysisRequest
 {
-    std::optional<QvxCachedLoad::KnownTempo> tempo; ///< nothing to have it measured
-    int downbeat = -1; ///< the beat that the user chose as bar one
+    std::optional<double> bpm;
+    std::optional<int> downbeat; ///< the beat that bar one starts on
 };
 
 /** Loads and measures songs in the background, one at a time. Nothing of the open song changes before the load is taken.
@@ -50,7 +51,7 @@ public:
     /** Starts a load, or says why it can't. Of the source only files, mode and Loopcloud session need to be known. */
     void startStemLoad (SongSource source, bool isReopening = false);
 
-    /** Measures the open song again; while something runs, the last such wish waits for its end. */
+    /** Measures the open song again; while something runs, what was corrected waits for its end. */
     void startReanalysis (const AnalysisRequest& request = {});
 
     /** Gives an active track another role and measures again. */

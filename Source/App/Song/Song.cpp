@@ -32,15 +32,15 @@ bool Song::isReady() const { return ! audio.tracks.empty() && isUsable (analysis
 
 double Song::gridPhase() const { return analysis.offsetSeconds - chosenDownbeat * 60 / analysis.bpm; }
 
-double Song::barOneOnBeat (int beat) const { return barOneOf (gridPhase() + beat * 60 / analysis.bpm, analysis.bpm); }
-
-double Song::barOneOf (double barStart, double bpm) const
+double Song::barOneOnBeat (int beat, double bpm) const
 {
+    const auto seconds = gridPhase() + beat * 60 / analysis.bpm;
+
     if (gridPhase() >= tarnik::secondsPerBarAt (analysis.bpm))
-        return barStart;
+        return seconds;
 
     const auto barLength = tarnik::secondsPerBarAt (bpm);
-    return tarnik::wrapPhase (tarnik::sinceBarStart (barStart, barLength), barLength);
+    return tarnik::wrapPhase (tarnik::sinceBarStart (seconds, barLength), barLength);
 }
 
 juce::File Song::materialLocation() const

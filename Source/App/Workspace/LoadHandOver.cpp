@@ -235,7 +235,7 @@ void onLoadFinished (Workspace& workspace, FinishedLoad load)
 
     const auto& result = load.result;
     const auto hasAudio = ! result.cancelled && ! result.audio.tracks.empty();
-    const auto listensAgain = hasAudio && std::exchange (workspace.listenAfterAnalysis, false) && result.isReanalysis;
+    const auto listensAgain = hasAudio && load.listensToGrid;
     const auto vocabulary = load.vocabulary;
     juce::String failure;
 

@@ -88,7 +88,9 @@ void showGrid (Workspace& workspace, bool isMeasured)
     auto& assistant = workspace.view.assistant;
     const auto leavesEnough = [&song] (int beat)
     {
-        return tarnik::maxBarCount (song.measuredTracks(), song.analysis.bpm, song.barOneOnBeat (beat))
+        return tarnik::maxBarCount (song.measuredTracks(),
+                                    song.analysis.bpm,
+                                    song.barOneOnBeat (beat, song.analysis.bpm))
                >= tarnik::fewestBarsToMeasure;
     };
 

@@ -96,7 +96,6 @@ public:
     ExportMenu exportMenu { services, song, view, shelf, mix, transitions };
 
     AfterDrag afterDrag;
-    bool listenAfterAnalysis = false; ///< the grid check goes on playing over the moved grid
     int targetBarsAtLoad = 0; ///< length that the versions of this song had at first
     CacheUse lastCacheUse; ///< for the last load
     std::optional<QvxSessionState> sessionForSongs; ///< with which a report run begins each song

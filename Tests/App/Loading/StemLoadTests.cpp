@@ -87,15 +87,16 @@ TEST_F (StemLoadTest, StoresTheOpenSongBeforeAnythingChanges)
     EXPECT_EQ (song.audio.tracks.size(), 3u);
 }
 
-TEST_F (StemLoadTest, RolesThatWereChosenDuringAnAnalysisAreMeasuredAfterIt)
+TEST_F (StemLoadTest, WhatWasCorrectedDuringAnAnalysisIsMeasuredAfterIt)
 {
     load.startStemLoad (sourceOf (files));
     install (waitForLoad());
 
     load.setTrackRole (2, 5);
     load.setTrackRole (1, 4);
-    load.startReanalysis ({ QvxCachedLoad::KnownTempo { 64, 0 } });
-    load.startReanalysis ({ QvxCachedLoad::KnownTempo { 128, 0.25 }, 1 });
+    load.startReanalysis ({ .bpm = 64 });
+    load.startReanalysis ({ .downbeat = 1 });
+    load.startReanalysis();
     install (waitForLoad());
     EXPECT_EQ (roleOf (2), "vocal");
     EXPECT_EQ (roleOf (1), "bass");
@@ -106,7 +107,7 @@ TEST_F (StemLoadTest, RolesThatWereChosenDuringAnAnalysisAreMeasuredAfterIt)
 
     load.startWaitingJob();
     const auto last = waitForLoad();
-    EXPECT_TRUE (last.result.fixedTempo);
+    EXPECT_EQ (last.result.analysis.bpm, 64);
     EXPECT_EQ (last.result.downbeat, 1);
 }
 

@@ -212,10 +212,10 @@ TEST_F (LoadHandOver, AMeasurementThatFindsNothingLeavesTheSongAsItWas)
     ASSERT_NE (tempo, nullptr);
     tempo->setValue (12700, false);
 
-    // Hardly anything of the song comes after this beat.
+    // The song has fewer than eight bars at this tempo.
     const auto offset = workspace.song.analysis.offsetSeconds;
-    workspace.load.startReanalysis ({ QvxCachedLoad::KnownTempo { 128, 115 }, 3 });
-    EXPECT_TRUE (program.waitForLoad().startsWith ("Beat 4 leaves"));
+    workspace.load.startReanalysis ({ .bpm = 15 });
+    EXPECT_TRUE (program.waitForLoad().contains ("shorter than eight"));
 
     expectFirstSong();
     EXPECT_EQ (workspace.song.analysis.offsetSeconds, offset);
@@ -275,6 +275,9 @@ TEST_F (LoadHandOver, BarOneCanStartOnEachBeatThatLeavesEnoughOfTheSong)
 
     for (const auto& [beat, isEnough] : { std::pair ("1", true), { "2", false }, { "3", true }, { "4", true } })
         EXPECT_EQ (findButton (workspace.view.assistant, beat)->isEnabled(), isEnough) << beat;
+
+    workspace.view.assistant.onDownbeatChosen (1);
+    EXPECT_TRUE (program.waitForLoad().startsWith ("Beat 2 leaves only 7"));
 }
 
 TEST_F (LoadHandOver, ShortStemsOfASongLeaveTheWorkOnItAsItWas)

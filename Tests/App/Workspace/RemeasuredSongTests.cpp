@@ -195,12 +195,18 @@ TEST (RemeasuredSong, WhatTheUserCorrectedIsKeptThroughEveryMeasurement)
         auto& assistant = program.workspace.view.assistant;
         ASSERT_EQ (program.load (files), "");
 
+        // Typing ends with the click on another beat.
+        assistant.onTempoChanged (126);
         assistant.onDownbeatChosen (1);
         ASSERT_EQ (program.waitForLoad(), "");
+        ASSERT_EQ (program.waitForLoad(), "");
+        EXPECT_EQ (program.workspace.song.analysis.bpm, 126);
+        EXPECT_EQ (program.workspace.song.chosenDownbeat, 1);
+
         const auto barOne = program.workspace.song.analysis.offsetSeconds;
         assistant.onTempoChanged (127);
         ASSERT_EQ (program.waitForLoad(), "");
-        EXPECT_DOUBLE_EQ (program.workspace.song.analysis.offsetSeconds, barOne);
+        EXPECT_NEAR (program.workspace.song.analysis.offsetSeconds, barOne, 0.0001);
         assistant.onRoleChanged (2, QuorvexLookAndFeel::Role::Vocal);
         ASSERT_EQ (program.waitForLoad(), "");
         expectCorrections (program.workspace);
