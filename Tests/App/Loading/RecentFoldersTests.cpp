@@ -102,6 +102,7 @@ TEST_F (RecentFoldersTest, TheWorkOnALoopcloudSessionBelongsToItsFile)
     source.loopcloudSession = folder.file ("a.lcsession");
     QvxSessionState session;
     session.loopcloudSession = source.loopcloudSession.getFullPathName();
+    session.marks = marksToJson ({ { .name = "Snare.wav" } });
 
     // Earlier versions knew it by the rendered files, and each change of the session made others.
     for (const auto bars : { 64, 72 })
