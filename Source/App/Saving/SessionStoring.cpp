@@ -38,7 +38,9 @@ bool storeSession (QvxLibraryDatabase& library, const UnstoredSession& unstored)
         if (const auto ofSameFiles = findSameSelection (*stored, *session); ofSameFiles && before)
             keepWorkFromOtherWindows (*before, *ofSameFiles, *session);
 
-        keepAbsentTracks (*stored, unstored.tracks, *session);
+        if (! gaveWayTo (*stored, readMarks (session->marks), session->path))
+            keepAbsentTracks (*stored, unstored.tracks, *session);
+
         keepOtherSelections (*stored, *session);
     }
 

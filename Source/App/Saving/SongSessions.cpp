@@ -1,7 +1,6 @@
 #include "Saving/SongSessions.h"
 
 #include "Intake/AudioFiles.h"
-#include "Session/FileMarks.h"
 
 static juce::StringArray openedPaths (const QvxSessionState& session)
 {
@@ -41,6 +40,19 @@ std::vector<QvxSessionState> sessionsOf (QvxSessionState last, const juce::File&
         follow (session, folder);
 
     return sessions;
+}
+
+bool gaveWayTo (const QvxSessionState& session, const std::vector<FileMarks>& files, const juce::File& folder)
+{
+    const auto marks = readMarks (session.marks);
+    const auto isGone = [&] (const auto& file)
+    {
+        return std::ranges::find (files, file.name, &FileMarks::name) == files.end()
+               && ! folder.getChildFile (file.name).existsAsFile();
+    };
+
+    return countFilesOf (marks, files) == 0
+           && 2 * std::ranges::count_if (marks, isGone) > (std::ptrdiff_t) marks.size();
 }
 
 /** What an earlier version stored was the work on all files. */
