@@ -58,6 +58,21 @@ void QuorvexWindow::finishExports (std::function<void()> then)
     workspace.exportMenu.finish (std::move (then));
 }
 
+/** Whether a window fits with its frame where it was. The window manager may tell of that frame only later. */
+static bool hadRoom (const juce::String& place)
+{
+    const auto sides = juce::StringArray::fromTokens (place.fromFirstOccurrenceOf ("frame ", false, false), false);
+    if (sides.size() != 4)
+        return false;
+
+    const juce::BorderSize<int> frame (sides[0].getIntValue(),
+                                       sides[1].getIntValue(),
+                                       sides[2].getIntValue(),
+                                       sides[3].getIntValue());
+    const auto window = frame.addedTo (juce::Rectangle<int>::fromString (place));
+    return juce::Desktop::getInstance().getDisplays().getTotalBounds (true).contains (window);
+}
+
 void QuorvexWindow::restorePlace()
 {
     const auto& services = workspace.services;
@@ -73,6 +88,9 @@ void QuorvexWindow::restorePlace()
         // JUCE takes the frame off the size when it only hears of that in the midst of restoring.
         const auto stored = juce::Rectangle<int>::fromString (place);
         setSize (stored.getWidth(), stored.getHeight());
+
+        if (hadRoom (place))
+            return;
     }
 
     fitWindowToDisplay();
