@@ -58,21 +58,6 @@ void QuorvexWindow::finishExports (std::function<void()> then)
     workspace.exportMenu.finish (std::move (then));
 }
 
-/** Whether a window fits with its frame where it was. The window manager may tell of that frame only later. */
-static bool hadRoom (const juce::String& place)
-{
-    const auto sides = juce::StringArray::fromTokens (place.fromFirstOccurrenceOf ("frame ", false, false), false);
-    if (sides.size() != 4)
-        return false;
-
-    const juce::BorderSize<int> frame (sides[0].getIntValue(),
-                                       sides[1].getIntValue(),
-                                       sides[2].getIntValue(),
-                                       sides[3].getIntValue());
-    const auto window = frame.addedTo (juce::Rectangle<int>::fromString (place));
-    return juce::Desktop::getInstance().getDisplays().getTotalBounds (true).contains (window);
-}
-
 void QuorvexWindow::restorePlace()
 {
     const auto& services = workspace.services;
@@ -82,21 +67,22 @@ void QuorvexWindow::restorePlace()
 
     const auto place = readSetting (services.settings->folder, placeSetting).toString();
     if (place.isEmpty() || ! restoreWindowStateFromString (place))
+    {
         centreWithSize (1440, 900);
-    else if (! isFullScreen())
+        return fitWindowToDisplay();
+    }
+
+    if (! isFullScreen())
     {
         // JUCE takes the frame off the size when it only hears of that in the midst of restoring.
         const auto stored = juce::Rectangle<int>::fromString (place);
         setSize (stored.getWidth(), stored.getHeight());
-
-        if (hadRoom (place))
-            return;
     }
 
-    fitWindowToDisplay();
+    fitWindowToDisplay ({}); // there was room for its frame
 }
 
-void QuorvexWindow::fitWindowToDisplay()
+void QuorvexWindow::fitWindowToDisplay (juce::BorderSize<int> frame)
 {
     const auto& displays = juce::Desktop::getInstance().getDisplays();
     const auto* display = displays.getDisplayForRect (getScreenBounds());
@@ -106,8 +92,6 @@ void QuorvexWindow::fitWindowToDisplay()
     if (display == nullptr)
         return;
 
-    // Room for a title bar at both ends: a window manager that adds it later may push the window down.
-    juce::BorderSize<int> frame (48, 16, 48, 16);
     if (const auto* native = getPeer())
         if (const auto size = native->getFrameSizeIfPresent())
             frame = *size;

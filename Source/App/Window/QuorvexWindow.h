@@ -20,8 +20,10 @@ public:
 private:
     void restorePlace();
 
-    /** Brings the window into the usable part of its display, smaller if need be. */
-    void fitWindowToDisplay();
+    /** Brings the window into the usable part of its display, smaller if need be.
+        @param frame while the window manager hasn't told of it. Some add it later and push the window down, so there is room for a
+                     title bar at both ends. */
+    void fitWindowToDisplay (juce::BorderSize<int> frame = { 48, 16, 48, 16 });
 
     Workspace workspace;
     std::optional<MissedEvents> missedEvents; ///< from the moment when the window is shown
