@@ -270,6 +270,27 @@ TEST_F (SessionKeeperTests, LeavesADeletedVersionDeletedWhenTheLibraryOnlyTakesT
     EXPECT_EQ (storedSession().shelf["cards"].size(), 1);
 }
 
+TEST_F (SessionKeeperTests, KeepsAVersionFromAnotherWindowWhenTheLibraryOnlyTakesTheWorkLater)
+{
+    song.source.opened = { song.source.folder().getFullPathName() };
+    keeper.saveSessionState();
+
+    shelf.gestureOverridesOf (2) = { { 33, "Kick.wav", "filter", true, 0.5, 0.5 } }; // in the other one
+    services.library.storeSessionState (song.source.folderId,
+                                        juce::JSON::toString (keeper.captureSessionState().writeSessionState()));
+    shelf.gestureOverridesOf (2).clear();
+
+    services.library.execSql ("PRAGMA query_only=ON"); // as if the disk were full
+    for (const auto bars : { 72, 80 })
+    {
+        choices.proposal.targetBars = bars;
+        EXPECT_FALSE (keeper.saveSessionState());
+    }
+    services.library.execSql ("PRAGMA query_only=OFF");
+    EXPECT_TRUE (keeper.saveSessionState());
+    EXPECT_EQ (storedSession().shelf["cards"].size(), 3);
+}
+
 TEST_F (SessionKeeperTests, KeepsTheMutesOfMissingTracksWhileTheUserChoosesVersions)
 {
     song.source.opened = { song.source.folder().getFullPathName() };

@@ -1,6 +1,7 @@
 #include "App/Support/OpenSong.h"
 #include "App/Support/TestWorkspace.h"
 #include "Support/CapturedLog.h"
+#include "Support/MessageLoop.h"
 #include "Support/SongFiles.h"
 
 #include <gtest/gtest.h>
@@ -175,6 +176,27 @@ TEST (RemeasuredSong, NoWholeBarLiesBeforeAChosenBarOne)
     program.workspace.view.assistant.onDownbeatChosen (0);
     ASSERT_EQ (program.waitForLoad(), "");
     EXPECT_NEAR (song.analysis.offsetSeconds, 9.5 * beatLength, 0.02);
+}
+
+TEST (RemeasuredSong, TheGridCheckGoesOnWhileTheUserTriesBeats)
+{
+    const TemporaryFolder home;
+    const CapturedLog log;
+    TestWorkspace program (home);
+    auto& workspace = program.workspace;
+    const auto isListening = [&workspace]
+    { return workspace.transport.isPlaying() && workspace.transport.getMode() == Transport::Mode::gridListen; };
+    ASSERT_EQ (program.load (writeSong (home.file ("Song"), 8)), "");
+    workspace.transport.playGridBars();
+    ASSERT_TRUE (waitUntil (isListening));
+
+    for (const auto beat : { 1, 2 }) // the second one has to wait
+        workspace.view.assistant.onDownbeatChosen (beat);
+
+    ASSERT_EQ (program.waitForLoad(), "");
+    ASSERT_EQ (program.waitForLoad(), "");
+    EXPECT_EQ (workspace.song.chosenDownbeat, 2);
+    EXPECT_TRUE (waitUntil (isListening));
 }
 
 TEST (RemeasuredSong, WhatTheUserCorrectedIsKeptThroughEveryMeasurement)
