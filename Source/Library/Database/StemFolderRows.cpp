@@ -106,6 +106,7 @@ bool QvxLibraryDatabase::hideStemFolder (juce::int64 folderId)
 
 bool QvxLibraryDatabase::storeSessionState (juce::int64 folderId, const juce::String& sessionJson)
 {
+    // Off the recent ones stays only what was put aside.
     const auto* const sql = "UPDATE stem_folders SET session_state = ?2, last_opened = "
                             "iif (instr (folder_path, '*' || id), NULL, ifnull (last_opened, ?3)) WHERE id = ?1";
 
