@@ -1,7 +1,6 @@
 #include "Saving/SessionKeeper.h"
 
 #include "Basics/FilePath.h"
-#include "Basics/Placeholders.h"
 #include "Frame/QvxMainView.h"
 #include "Genres/BuiltInGenres.h"
 #include "Gestures/SweepCurve.h"
