@@ -42,6 +42,17 @@ protected:
         return session;
     }
 
+    /** As another window does it. */
+    void store (const QvxSessionState& session)
+    {
+        services.library.storeSessionState (song.source.folderId, juce::JSON::toString (session.writeSessionState()));
+    }
+
+    void setDiskFull (bool isFull)
+    {
+        services.library.execSql (isFull ? "PRAGMA query_only=ON" : "PRAGMA query_only=OFF");
+    }
+
     GenreChoice genreChoice { services, choices, view, templateMenu };
     VersionBuilder builder { song, choices, templateMenu, shelf };
     ShelfRebuild rebuild { song, choices, view, templateMenu, shelf, builder };
@@ -227,9 +238,9 @@ TEST_F (SessionKeeperTests, StoresASongAgainThatWasTakenOffTheListWhenItChanges)
     EXPECT_TRUE (services.library.recentStemFolders (10).empty());
 
     choices.proposal.targetBars = 72;
-    services.library.execSql ("PRAGMA query_only=ON"); // as if the disk were full
+    setDiskFull (true);
     EXPECT_FALSE (keeper.saveSessionState());
-    services.library.execSql ("PRAGMA query_only=OFF");
+    setDiskFull (false);
     EXPECT_TRUE (keeper.saveSessionState());
     EXPECT_EQ (storedSession().targetBars, 72);
 }
@@ -258,14 +269,13 @@ TEST_F (SessionKeeperTests, LeavesADeletedVersionDeletedWhenTheLibraryOnlyTakesT
 {
     song.source.opened = { song.source.folder().getFullPathName() };
     shelf.gestureOverridesOf (2) = { { 33, "Kick.wav", "filter", true, 0.5, 0.5 } };
-    services.library.storeSessionState (song.source.folderId,
-                                        juce::JSON::toString (keeper.captureSessionState().writeSessionState()));
+    store (keeper.captureSessionState());
 
-    services.library.execSql ("PRAGMA query_only=ON"); // as if the disk were full
+    setDiskFull (true);
     EXPECT_FALSE (keeper.saveSessionState());
     shelf.deleteVersion (2);
     EXPECT_FALSE (keeper.saveSessionState());
-    services.library.execSql ("PRAGMA query_only=OFF");
+    setDiskFull (false);
     EXPECT_TRUE (keeper.saveSessionState());
     EXPECT_EQ (storedSession().shelf["cards"].size(), 1);
 }
@@ -276,17 +286,16 @@ TEST_F (SessionKeeperTests, KeepsAVersionFromAnotherWindowWhenTheLibraryOnlyTake
     keeper.saveSessionState();
 
     shelf.gestureOverridesOf (2) = { { 33, "Kick.wav", "filter", true, 0.5, 0.5 } }; // in the other one
-    services.library.storeSessionState (song.source.folderId,
-                                        juce::JSON::toString (keeper.captureSessionState().writeSessionState()));
+    store (keeper.captureSessionState());
     shelf.gestureOverridesOf (2).clear();
 
-    services.library.execSql ("PRAGMA query_only=ON"); // as if the disk were full
+    setDiskFull (true);
     for (const auto bars : { 72, 80 })
     {
         choices.proposal.targetBars = bars;
         EXPECT_FALSE (keeper.saveSessionState());
     }
-    services.library.execSql ("PRAGMA query_only=OFF");
+    setDiskFull (false);
     EXPECT_TRUE (keeper.saveSessionState());
     EXPECT_EQ (storedSession().shelf["cards"].size(), 3);
 }
@@ -296,7 +305,7 @@ TEST_F (SessionKeeperTests, KeepsTheMutesOfMissingTracksWhileTheUserChoosesVersi
     song.source.opened = { song.source.folder().getFullPathName() };
     auto stored = keeper.captureSessionState();
     stored.mixer.getDynamicObject()->setProperty ("muted", juce::Array<juce::var> ("Pad.wav", "Bass.wav"));
-    services.library.storeSessionState (song.source.folderId, juce::JSON::toString (stored.writeSessionState()));
+    store (stored);
 
     for (const auto version : { 0, 1, 2 })
     {
@@ -313,7 +322,7 @@ TEST_F (SessionKeeperTests, SaysOnceThatNothingCanBeKept)
 
     // As if the disk had been full already when the song was opened.
     services.library.deleteStemFolder (std::exchange (song.source.folderId, 0));
-    services.library.execSql ("PRAGMA query_only=ON");
+    setDiskFull (true);
 
     choices.proposal.targetBars = 72;
     keeper.scheduleSessionSave();
@@ -321,7 +330,7 @@ TEST_F (SessionKeeperTests, SaysOnceThatNothingCanBeKept)
     EXPECT_TRUE (warnings[0].contains ("readonly")) << warnings[0];
     runMessageLoop (1100);
 
-    services.library.execSql ("PRAGMA query_only=OFF");
+    setDiskFull (false);
     ASSERT_TRUE (waitUntil ([this] { return storedSession().targetBars == 72; }));
     EXPECT_EQ (warnings.size(), 1);
 }
