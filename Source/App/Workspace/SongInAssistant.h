@@ -5,7 +5,7 @@ class Workspace;
 /** Shows a newly measured song in all steps of the import assistant. */
 void syncAssistantAfterLoad (Workspace& workspace, bool fixedTempo);
 
-/** Shows tempo and bar one, and offers the beats on which bar one leaves enough of the song to be measured.
+/** Shows tempo and bar one, and the beats that this can move to.
     @param isMeasured an Alt-click goes back to this tempo */
 void showGrid (Workspace& workspace, bool isMeasured);
 

@@ -83,7 +83,7 @@ public:
     /** The tolerance says nothing about this song, and isn't shown. */
     void setGridResult (double bpm, double toleranceBpm, int bars, bool downbeatIsGuess, bool alsoReset);
     void setGridBeat (int beat) { gridStep.gridCheck.setBarOneBeat (beat); }
-    void setGridBeatEnabled (int beat, bool isEnabled) { gridStep.gridCheck.setBeatEnabled (beat, isEnabled); }
+    void setGridBeatsEnabled (const std::vector<bool>& areEnabled) { gridStep.gridCheck.setBeatsEnabled (areEnabled); }
     void setGridFirstBar (int bar) { gridStep.gridCheck.setFirstBar (bar); }
     int getGridFirstBar() const { return gridStep.gridCheck.getFirstBar(); }
     int getGridBarCount() const { return gridStep.gridCheck.getBarCount(); }

@@ -65,6 +65,12 @@ void QvxGridCheck::setBarOneBeat (int beat)
     beatPicker.setSelectedIndex (barOneBeat, false);
 }
 
+void QvxGridCheck::setBeatsEnabled (const std::vector<bool>& areEnabled)
+{
+    for (std::size_t beat = 0; beat < areEnabled.size(); ++beat)
+        beatPicker.setSegmentEnabled (static_cast<int> (beat), areEnabled[beat]);
+}
+
 void QvxGridCheck::setFirstBar (int newFirstBar) { setAndRepaint (*this, firstBar, juce::jmax (1, newFirstBar)); }
 
 void QvxGridCheck::setHits (std::vector<float> newPositions, std::vector<float> newStrengths)

@@ -25,8 +25,8 @@ public:
     /** The user has chosen or confirmed it, or it was measured with certainty. */
     bool isBarOneSet() const { return confirmed || barOneBeat > 0 || ! downbeatIsGuess; }
 
-    /** Whether bar one can start on a beat. */
-    void setBeatEnabled (int beat, bool isEnabled) { beatPicker.setSegmentEnabled (beat, isEnabled); }
+    /** The beats that bar one can start on, from the first to the fourth. */
+    void setBeatsEnabled (const std::vector<bool>& areEnabled);
 
     // The picture.
     void setFirstBar (int newFirstBar);
