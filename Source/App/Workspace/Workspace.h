@@ -102,6 +102,7 @@ public:
 
 private:
     void timerCallback() override;
+    void takeFinishedLoad();
 
     JUCE_DECLARE_NON_COPYABLE_WITH_LEAK_DETECTOR (Workspace)
 };
