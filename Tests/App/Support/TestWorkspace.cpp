@@ -9,7 +9,10 @@ static Dialogs recordingDialogs (juce::StringArray& warnings)
 {
     Dialogs dialogs;
     dialogs.warn = [&warnings] (const juce::String& title, const juce::String& message)
-    { warnings.add (title + ": " + message); };
+    {
+        if (title != "Audio output unavailable") // depends on the machine
+            warnings.add (title + ": " + message);
+    };
     dialogs.ask = [] (const auto&, const auto&) {};
     dialogs.askText = [] (const auto&, const auto&) {};
     dialogs.choose = [] (const auto&, const auto&) {};
