@@ -69,16 +69,17 @@ bool StemLoad::isMeasuringAgain() const { return running != nullptr && running->
 
 void StemLoad::startWaitingJob()
 {
-    if (! isBusy() && waiting.load)
-        std::exchange (waiting.load, nullptr)();
-
     if (isBusy())
         return;
 
+    // What the user corrected in the open song is kept before another one takes its place.
     if (const auto roles = std::exchange (waiting.roles, {}); ! roles.empty() && ! song.isFullMix())
         measureAgain ({}, roles);
     else if (const auto request = std::exchange (waiting.analysis, std::nullopt))
         measureAgain (*request, {});
+
+    if (! isBusy() && waiting.load)
+        std::exchange (waiting.load, nullptr)();
 }
 
 CancelFlag StemLoad::beginImport()

@@ -97,6 +97,8 @@ TEST_F (StemLoadTest, WhatWasCorrectedDuringAnAnalysisIsMeasuredAfterIt)
     load.startReanalysis ({ .bpm = 64 });
     load.startReanalysis ({ .downbeat = 1 });
     load.startReanalysis();
+    const auto other = writeSong (folder.file ("other"));
+    load.startStemLoad (sourceOf (other)); // comes last, or the corrections would be lost
     install (waitForLoad());
     EXPECT_EQ (roleOf (2), "vocal");
     EXPECT_EQ (roleOf (1), "bass");
@@ -106,9 +108,13 @@ TEST_F (StemLoadTest, WhatWasCorrectedDuringAnAnalysisIsMeasuredAfterIt)
     EXPECT_EQ (roleOf (1), "harm");
 
     load.startWaitingJob();
-    const auto last = waitForLoad();
-    EXPECT_EQ (last.result.analysis.bpm, 64);
-    EXPECT_EQ (last.result.downbeat, 1);
+    auto corrected = waitForLoad();
+    EXPECT_EQ (corrected.result.analysis.bpm, 64);
+    EXPECT_EQ (corrected.result.downbeat, 1);
+    install (std::move (corrected));
+
+    load.startWaitingJob();
+    EXPECT_EQ (waitForLoad().source.files, other);
 }
 
 TEST_F (StemLoadTest, AnotherSongDropsWhatWasAskedOfTheOneBefore)
