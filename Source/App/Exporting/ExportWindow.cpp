@@ -1,5 +1,7 @@
 #include "Exporting/ExportWindow.h"
 
+#include "Shell/Dialogs.h"
+
 static constexpr auto forEver =
     -1; ///< a thread that is ended by force may leave half a file, or a lock that nobody opens
 
@@ -9,6 +11,7 @@ ExportWindow::ExportWindow (ExportTask taskToRun, juce::Component& centre, std::
       onFinished (std::move (finished))
 {
     addListener (this);
+    keepReturnFromCancelling (*getAlertWindow());
     setStatusMessage (task.firstStatus);
     launchThread();
 }

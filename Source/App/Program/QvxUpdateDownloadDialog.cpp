@@ -1,6 +1,7 @@
 #include "Program/QvxUpdateDownloadDialog.h"
 
 #include "Basics/SystemOpener.h"
+#include "Shell/Dialogs.h"
 
 QvxUpdateDownloadDialog::QvxUpdateDownloadDialog (const juce::String& server,
                                                   const juce::String& installerName,
@@ -18,7 +19,8 @@ QvxUpdateDownloadDialog::QvxUpdateDownloadDialog (const juce::String& server,
                                                        TRANS ("Downloading to your Downloads folder..."),
                                                        juce::MessageBoxIconType::NoIcon);
     progressBox->addProgressBarComponent (progress);
-    progressBox->addButton (TRANS ("Cancel"), 0, juce::KeyPress (juce::KeyPress::escapeKey));
+    progressBox->addButton (TRANS ("Cancel"), 0);
+    keepReturnFromCancelling (*progressBox);
     progressBox->enterModalState();
 
     juce::Logger::writeToLog ("Start | update download started | " + installerName);

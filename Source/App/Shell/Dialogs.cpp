@@ -126,4 +126,23 @@ Dialogs screenDialogs()
              [] (const juce::File& file) { showInFileManager (file); } };
 }
 
+void keepReturnFromCancelling (juce::AlertWindow& progressBox)
+{
+    // Without a listener, JUCE gives Return to an only button whatever its shortcuts are.
+    struct ReturnCatcher : juce::KeyListener
+    {
+        bool keyPressed (const juce::KeyPress& key, juce::Component*) override
+        {
+            return key.isKeyCode (juce::KeyPress::returnKey);
+        }
+    };
+    static ReturnCatcher catcher;
+    progressBox.addKeyListener (&catcher);
+
+    auto& button = *progressBox.getButton (0);
+    button.setWantsKeyboardFocus (false);
+    button.clearShortcuts();
+    button.addShortcut (juce::KeyPress (juce::KeyPress::escapeKey));
+}
+
 void cancelOpenDialogs() { juce::ModalComponentManager::getInstance()->cancelAllModalComponents(); }

@@ -72,5 +72,9 @@ juce::StringArray beginningOfList (juce::StringArray lines);
 /** The dialogs that a person sees. */
 Dialogs screenDialogs();
 
+/** Leaves the only button of a progress box to the mouse and the Escape key. Whoever pressed Return once more than it took to
+    begin would cancel unseen otherwise. */
+void keepReturnFromCancelling (juce::AlertWindow& progressBox);
+
 /** Closes every dialog and menu as if the user had cancelled it. Their answers come with the next messages. */
 void cancelOpenDialogs();

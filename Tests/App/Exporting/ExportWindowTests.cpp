@@ -24,26 +24,41 @@ static ExportTask endlessTask (std::atomic<bool>& cleanedUp)
              } };
 }
 
+/** A second Return behind the file name doesn't cancel what the first one began. */
 TEST (ExportWindow, ShowsProgressUntilTheUserCancels)
 {
-    juce::Component centre;
-    std::atomic<bool> cleanedUp = false;
-    juce::String outcome;
-    std::unique_ptr<ExportWindow> window;
-    window = std::make_unique<ExportWindow> (endlessTask (cleanedUp),
-                                             centre,
-                                             [&] (const ExportOutcome& ended)
-                                             {
-                                                 window.reset();
-                                                 outcome = ended.title;
-                                             });
+    const auto press = [] (juce::AlertWindow& alert, int key)
+    { alert.getPeer()->handleKeyPress (juce::KeyPress (key)); };
+    const std::function<void (juce::AlertWindow&)> ways[] { [] (auto& alert)
+                                                            { findButton (alert, "Cancel")->triggerClick(); },
+                                                            [&] (auto& alert)
+                                                            { press (alert, juce::KeyPress::escapeKey); } };
 
-    auto* const alert = dynamic_cast<juce::AlertWindow*> (juce::Component::getCurrentlyModalComponent());
-    ASSERT_TRUE (alert != nullptr);
-    findButton (*alert, "Cancel")->triggerClick();
-    EXPECT_TRUE (waitUntil ([&] { return outcome.isNotEmpty(); }));
-    EXPECT_EQ (outcome, "Cancelled");
-    EXPECT_TRUE (cleanedUp);
+    for (const auto& cancel : ways)
+    {
+        juce::Component centre;
+        std::atomic<bool> cleanedUp = false;
+        juce::String outcome;
+        std::unique_ptr<ExportWindow> window;
+        window = std::make_unique<ExportWindow> (endlessTask (cleanedUp),
+                                                 centre,
+                                                 [&] (const ExportOutcome& ended)
+                                                 {
+                                                     window.reset();
+                                                     outcome = ended.title;
+                                                 });
+
+        auto* const alert = dynamic_cast<juce::AlertWindow*> (juce::Component::getCurrentlyModalComponent());
+        ASSERT_TRUE (alert != nullptr);
+        press (*alert, juce::KeyPress::returnKey);
+        runMessageLoop (200);
+        ASSERT_TRUE (outcome.isEmpty());
+
+        cancel (*alert);
+        EXPECT_TRUE (waitUntil ([&] { return outcome.isNotEmpty(); }));
+        EXPECT_EQ (outcome, "Cancelled");
+        EXPECT_TRUE (cleanedUp);
+    }
 }
 
 TEST (ExportWindow, AClosedProgramWaitsForTheCleanUp)

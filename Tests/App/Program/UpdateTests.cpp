@@ -175,6 +175,10 @@ TEST_F (UpdateDownloadTest, EndsOnlyWithItsOwnBox)
         EXPECT_TRUE (dialog->isRunning());
     }
 
+    box->getPeer()->handleKeyPress (juce::KeyPress (juce::KeyPress::returnKey)); // once more than it took to begin
+    runMessageLoop (100);
+    ASSERT_TRUE (dialog->isRunning());
+
     box->exitModalState (0);
     ASSERT_TRUE (waitUntil ([&] { return ! dialog->isRunning(); }));
     EXPECT_TRUE (files().isEmpty());
