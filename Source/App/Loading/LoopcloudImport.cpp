@@ -194,8 +194,17 @@ void LoopcloudImport::takeResult (const Session& session, const Result& result)
         showNoLoopcloudSoundsDialog (session);
     else if (result.error.isNotEmpty())
         load.refuseLoad (TRANS ("Loopcloud import failed"), result.error);
-    else if (! result.hasMissingOrNotes() || ! mayAsk)
+    else if (! result.hasMissingOrNotes())
         loadLoopcloudRender (session, result.folder);
+    else if (! mayAsk)
+    {
+        for (const auto& loop : result.missing)
+            services.dialogs.warn (TRANS ("Some Loopcloud sounds are missing"), loop);
+        for (const auto& note : result.notes)
+            services.dialogs.warn (TRANS ("Loopcloud rendering notes"), note);
+
+        loadLoopcloudRender (session, result.folder);
+    }
     else if (result.missing.isEmpty())
         showNotes (session, result);
     else

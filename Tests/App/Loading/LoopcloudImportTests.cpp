@@ -134,5 +134,6 @@ TEST_F (LoopcloudImportTest, AReportRunAsksNothing)
     waitForRender();
     EXPECT_TRUE (load.isAnalysisRunning());
     EXPECT_TRUE (question.title.isEmpty());
+    EXPECT_TRUE (warnings.contains ("Some Loopcloud sounds are missing"));
     waitForLoad();
 }
