@@ -77,7 +77,8 @@ void ReportRun::start()
     {
         const auto& options = workspace.commandLine;
         const auto& path = firstSong ? options.secondPiecePath : options.pathToOpen;
-        writeReport ({ .source = { .name = path.fromLastOccurrenceOf ("/", false, false) } }, sentence);
+        writeReport ({ .source = { .name = path.trimCharactersAtEnd ("/").fromLastOccurrenceOf ("/", false, false) } },
+                     sentence);
     };
 
     if (workspace.commandLine.pathToOpen.isNotEmpty())
@@ -101,13 +102,12 @@ void ReportRun::loadEnded (const juce::String& failure)
     if (workspace.load.isAnalysisRunning())
         return;
 
-    // A song that can't be read leaves the one before in its place.
     const auto& song = workspace.song;
-    const auto isOpenSong = failure.isEmpty() || ! isUsable (song.analysis);
     const Song unreadable { .source = workspace.load.getLastSource() };
+    const auto wasRead = song.source.files == unreadable.source.files; // else the one before is still open
 
     if (failure.isNotEmpty())
-        writeReport (isOpenSong ? song : unreadable, failure);
+        writeReport (wasRead ? song : unreadable, failure);
     else if (++loadsDone; ! startSecondPiece())
         writeReport (song, {});
 }

@@ -127,6 +127,7 @@ TEST (ReportRun, SaysWhatItCouldNotDo)
         EXPECT_TRUE (ended.errors.contains (error)) << ended.errors;
         EXPECT_EQ (juce::StringArray::fromLines (ended.errors.trimEnd()).size(), 1) << ended.errors;
         EXPECT_EQ (ended.report.isObject(), hasReport);
+        EXPECT_EQ (ended.report["title"].toString().isNotEmpty(), hasReport);
     }
 }
 
