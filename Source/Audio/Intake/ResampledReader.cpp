@@ -71,7 +71,7 @@ public:
     }
 
 private:
-    /** Fills the block from a place on. The source is silent before its start and behind its end. */
+    /** Fills the block from a place on. */
     bool readSource (juce::int64 start, int count)
     {
         // Blocks overlap a little, and most files take their time to find a place again.
@@ -86,9 +86,26 @@ private:
             return false;
 
         silenceBrokenSamples (rest);
+        holdEnds (next, start);
         block = std::move (next);
         blockStart = start;
         return true;
+    }
+
+    /** Beyond its ends the source stays at its outermost samples: silence there would be heard wherever a loop is repeated. */
+    void holdEnds (juce::AudioBuffer<float>& audio, juce::int64 start) const
+    {
+        const auto last = audio.getNumSamples() - 1;
+        const auto firstKnown = static_cast<int> (std::clamp<juce::int64> (-start, 0, last));
+        const auto lastKnown =
+            static_cast<int> (std::clamp<juce::int64> (source->lengthInSamples - 1 - start, 0, last));
+
+        for (int channel = 0; channel < audio.getNumChannels(); ++channel)
+        {
+            auto* const samples = audio.getWritePointer (channel);
+            std::fill (samples, samples + firstKnown, samples[firstKnown]);
+            std::fill (samples + lastKnown, samples + last + 1, samples[lastKnown]);
+        }
     }
 
     const std::unique_ptr<juce::AudioFormatReader> source;
