@@ -27,9 +27,8 @@ private:
     float gainAt (std::int64_t sample) const;
 };
 
-/** The segments that a track of a version consists of, cut where its file ends.
-    @param track      number of the track in the version
-    @param fileLength in samples
+/** The segments that a track of a version consists of, cut where its file ends. A loop may lack a moment of its last one.
+    @param track number of the track in the version
+    @param file  its file
 */
-std::vector<TrackSegment>
-    trackSegments (const ExportInputs& inputs, std::size_t track, double sampleRate, std::int64_t fileLength);
+std::vector<TrackSegment> trackSegments (const ExportInputs& inputs, std::size_t track, juce::AudioFormatReader& file);

@@ -1,5 +1,7 @@
 #include "ExampleSong.h"
 #include "Plan/BarRanges.h"
+#include "Support/TemporaryFolder.h"
+#include "Support/WavFile.h"
 
 #include <gtest/gtest.h>
 
@@ -61,8 +63,9 @@ TEST (QvxExportPlan, AVersionIsCutAtItsSectionsEvenBeyondTheMaterial)
 
 TEST (QvxExportPlan, ClipsFadeWhereTheyMeetSilence)
 {
+    const TemporaryFolder folder;
     ExampleSong song;
-    song.addTrack ("Drums", "drums.wav");
+    song.addTrack ("Drums", writeWav (folder.file ("drums.wav"), makeTone (100, 0.5f, 8000, 20), 8000));
     song.addSection ("intro", 1, 4);
     song.addSection ("drop", 5, 16);
     song.version.clips = { { .fromBar = 3, .endBar = 6, .sourceStart = 1, .gain = 1, .joinedToNext = true },
