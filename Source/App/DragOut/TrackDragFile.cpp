@@ -1,6 +1,7 @@
 #include "DragOut/TrackDragFile.h"
 
 #include "Files/ExportFileNames.h"
+#include "Session/FileMarks.h"
 
 /** Writes numbers so that none can be mistaken for another. */
 template <typename... Numbers>
@@ -10,13 +11,18 @@ static void add (juce::String& text, const char* what, Numbers... numbers)
     ((text << juce::String ((double) numbers, 9) << ":"), ...);
 }
 
+/** Paths, sizes and times alone don't tell files apart: some archives give all of them the same time. */
 static void addSources (juce::String& text, const Song& song)
 {
+    juce::StringArray paths;
     for (const auto& source : song.audio.sources)
+        paths.add (source.path);
+
+    text << paths.joinIntoString ("/");
+    for (const auto& file : marksOf (paths))
     {
-        const juce::File file (source.path);
-        text << source.path << "/";
-        add (text, "f", file.getSize(), file.getLastModificationTime().toMilliseconds());
+        add (text, "f", file.size, file.time);
+        text << file.sound;
     }
 }
 
@@ -47,7 +53,12 @@ juce::String dragCacheKey (const Song& song,
                            const tarnik::gestures::Gestures& gestures)
 {
     juce::String text;
-    add (text, "v", version.bars, song.analysis.measurements.secondsPerBar, song.analysis.offsetSeconds);
+    add (text,
+         "v",
+         version.bars,
+         version.loopBars,
+         song.analysis.measurements.secondsPerBar,
+         song.analysis.offsetSeconds);
     addSources (text, song);
     addVersion (text, version);
     addGestures (text, gestures);
