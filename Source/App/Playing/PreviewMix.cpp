@@ -57,7 +57,7 @@ MixRequest PreviewMix::fillMixRequest() const
 {
     // The import assistant shows the song as it came, so that is what plays there. Who checks the grid hears all of it.
     const auto playsSong = view.getCurrentScreen() == QvxMainView::assistantScreen && ! services.isReportRun();
-    const auto playsAll = playsSong && view.assistant.getCurrentStep() == AssistantStep::grid;
+    const auto playsAll = playsSong && view.isShowingStep (AssistantStep::grid);
 
     auto wanted = playsAll ? makeMaterialMixRequest (song.audio.tracks, {}, {}, gains)
                            : makeMaterialMixRequest (song.audio.tracks, mutes, solos, gains);

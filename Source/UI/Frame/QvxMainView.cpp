@@ -78,6 +78,11 @@ void QvxMainView::showScreen (int screen)
         callSafely (onScreenChanged);
 }
 
+bool QvxMainView::isShowingStep (AssistantStep step) const
+{
+    return currentScreen == assistantScreen && assistant.getCurrentStep() == step;
+}
+
 juce::String QvxMainView::currentHint() const
 {
     const auto step = assistant.getCurrentStep();

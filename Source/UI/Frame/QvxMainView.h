@@ -61,6 +61,7 @@ public:
 
     void showScreen (int screen);
     int getCurrentScreen() const { return currentScreen; }
+    bool isShowingStep (AssistantStep step) const; ///< of the assistant, which is in front
 
     /** Tells that there is no device to play on, where one can play. */
     void setAudioMissing (bool isMissing);
