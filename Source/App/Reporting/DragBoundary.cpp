@@ -46,8 +46,9 @@ static std::optional<WantedDrag> parseDrag (const juce::String& option)
                         card.getIntValue() };
 }
 
-static juce::var refuse (const juce::var& result, const juce::String& reason)
+static juce::var refuse (const Workspace& workspace, const juce::var& result, const juce::String& reason)
 {
+    ignoreOption (workspace, "--drag-boundary " + workspace.commandLine.dragBoundary + " | " + reason);
     setJson (result, "reason", reason);
     return result;
 }
@@ -103,11 +104,12 @@ juce::var applyDragBoundaryOption (Workspace& workspace)
     {
         ignoreOption (workspace,
                       "--drag-boundary " + option + " is not <boundary>:<bars>[@<card>], for example 3:+8@4");
-        return refuse (result, "unreadable");
+        setJson (result, "reason", "unreadable");
+        return result;
     }
 
     if (! state.isCard (wanted->card))
-        return refuse (result, "no such card");
+        return refuse (workspace, result, "no such card");
 
     workspace.shelf.selectVersion (0);
     setJson (result, "editable_on_original", ruler.isBoundaryEditable());
@@ -118,7 +120,7 @@ juce::var applyDragBoundaryOption (Workspace& workspace)
     const auto boundary = wanted->boundary;
 
     if (version == nullptr || boundary < 1 || boundary >= (int) version->sections.size())
-        return refuse (result, "boundary outside the plan of the card");
+        return refuse (workspace, result, "boundary outside the plan of the card");
 
     const auto oldStart = version->sections[(size_t) boundary].startBar;
     const auto newStart = oldStart + wanted->bars;
@@ -128,7 +130,7 @@ juce::var applyDragBoundaryOption (Workspace& workspace)
     reportBefore (workspace, result);
 
     if (ruler.onBoundaryMoved == nullptr)
-        return refuse (result, "ruler has no callback");
+        return refuse (workspace, result, "ruler has no callback");
 
     const auto plan = ruler.getPlanGeneration();
     ruler.onBoundaryMoved (plan - 1, boundary, newStart);
