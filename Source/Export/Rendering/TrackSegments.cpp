@@ -70,13 +70,15 @@ static std::vector<TrackSegment> placeSegments (const ExportInputs& inputs, std:
     return segments;
 }
 
-/** Whether the file plays on from a clip into the next segment, or a loop into its own beginning. */
+/** Whether the file plays on from a clip into the next segment, or a loop at the same gain into its own beginning. */
 static bool goesOn (const TrackSegment& clip, const TrackSegment& next, bool isLoop, juce::AudioFormatReader& file)
 {
     const auto end = clip.sourceStart + clip.length;
-    const auto isNext = clip.start + clip.length == next.start && ! (clip.tailLength > 0);
-    return isNext
-           && (end == next.sourceStart ? end < file.lengthInSamples : isLoop && runsInto (file, end, next.sourceStart));
+    if (clip.start + clip.length != next.start || clip.tailLength > 0)
+        return false;
+
+    return end == next.sourceStart ? end < file.lengthInSamples
+                                   : isLoop && clip.gain == next.gain && runsInto (file, end, next.sourceStart);
 }
 
 /** Cuts a segment where its file ends, and lets it rise out of silence and fall back into it. */
