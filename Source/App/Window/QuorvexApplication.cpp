@@ -159,6 +159,8 @@ void QuorvexApplication::shutdown()
 
 void QuorvexApplication::systemRequestedQuit()
 {
+    juce::Component::unfocusAllComponents(); // a number that is still being typed counts
+
     const auto end = []
     {
         // What they ask belongs to the window, and JUCE deletes a file chooser twice when it is still open at the very end.
