@@ -756,8 +756,16 @@ TEST (ReturningSong, IsAFinishedMixWithTheSectionsThatTheUserCorrected)
         EXPECT_EQ (startsIn (program.workspace), measured);
         EXPECT_FALSE (assistant.onSectionsUndo());
 
-        edit ({ 1, 13, 19, 25 }); // the third is too short then
-        assistant.onTempoChanged (program.workspace.song.analysis.bpm / 2);
+        edit ({ 1, 13, 19, 25 });
+
+        for (const auto beat : { 2, 0 })
+        {
+            assistant.onDownbeatChosen (beat);
+            ASSERT_EQ (program.waitForLoad(), "");
+            EXPECT_EQ (startsIn (program.workspace), std::vector ({ 1, 13, 19, 25 })) << beat;
+        }
+
+        assistant.onTempoChanged (program.workspace.song.analysis.bpm / 2); // the third is too short then
         ASSERT_EQ (program.waitForLoad(), "");
         EXPECT_EQ (startsIn (program.workspace), std::vector ({ 1, 7, 13 }));
     }
