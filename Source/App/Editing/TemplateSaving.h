@@ -36,6 +36,7 @@ private:
     };
 
     void offerGenres (const juce::String& selectedKey);
+    juce::File firstFile() const;
     bool canSaveSections() const;
     tarnik::TemplateRecord recordOfSectionEditor() const;
     bool isEnergyMeasured (const juce::String& templateKey) const;
@@ -53,7 +54,10 @@ private:
     GenreChoice& genreChoice;
     VersionShelf& shelf;
 
+    // What was offered when the overlay opened: another song may come in behind it.
     Source source = Source::none;
+    juce::File sourceFile;
+    tarnik::TemplateRecord pendingSections; ///< those of the section editor
     tarnik::TemplateRecord pendingTemplateCard; ///< made from the offered version
     bool pendingCardEnergyMeasured = false;
 };

@@ -62,6 +62,7 @@ TEST_F (TemplateSavingTest, TheSectionsOfAFinishedMixAreStoredByTheirMeaning)
     workspace.view.assistant.onSaveAsTemplate();
     EXPECT_EQ (overlay.getTemplateName(), "Kick");
     EXPECT_EQ (overlay.getSelectedGenreKey(), "genre:1");
+    ASSERT_EQ (program.load ({ writeSong (home.file ("Next"))[1] }), "");
     overlay.onSave ("NUM 9", overlay.getSelectedGenreKey());
 
     const auto saved = newestTemplate();
