@@ -50,7 +50,7 @@ static void openLibrary (Services& services)
 juce::String whyRefused (const QvxLibraryDatabase& library)
 {
     return library.isLocked() ? TRANS ("Another program is using the library.")
-                              : fillPlaceholders (TRANS ("The library can't be written: REASON"),
+                              : fillPlaceholders (TRANS ("The library can't be written: REASON."),
                                                   { { "REASON", library.lastError() } });
 }
 

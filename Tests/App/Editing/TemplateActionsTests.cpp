@@ -149,7 +149,9 @@ TEST_F (TemplateActionsTest, AnEditThatCantBeStoredIsToldAndChangesNothing)
     editor.onRename ("user:1");
     editor.onGenreChanged ("user:1", "pop");
     editor.onDelete ("user:1");
-    EXPECT_EQ (program.warnings.size(), 4);
+    editor.onEditChanged ("user:1", sections);
+    ASSERT_EQ (program.warnings.size(), 5);
+    EXPECT_TRUE (program.warnings[4].endsWith ("readonly database. The template is unchanged.")) << program.warnings[4];
     EXPECT_EQ (stored().size(), 1u);
     EXPECT_EQ (stored()[0].record.sections[0].bars, sections[0].bars);
 }
