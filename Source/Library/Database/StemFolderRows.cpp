@@ -7,6 +7,12 @@ static juce::String displayNameOf (const juce::String& folderPath)
     return juce::File::createFileWithoutCheckingPath (folderPath).getFileName();
 }
 
+/** What is put aside lies beside the library, in a folder that nobody makes. */
+static juce::File folderAside (const juce::File& library, juce::int64 folderId)
+{
+    return library.getSiblingFile ("*" + juce::String (folderId));
+}
+
 juce::int64 QvxLibraryDatabase::rememberStemFolder (const juce::String& folderPath)
 {
     write ("INSERT INTO stem_folders (folder_path, display_name, date_added, last_opened) "
@@ -29,10 +35,10 @@ bool QvxLibraryDatabase::moveStemFolder (juce::int64 folderId, const juce::Strin
 
 bool QvxLibraryDatabase::putStemFolderAside (juce::int64 folderId)
 {
-    const auto nowhere = path().getSiblingFile ("*" + juce::String (folderId));
-    return write ("UPDATE stem_folders SET folder_path = ?2, last_opened = NULL WHERE id = ?1",
-                  folderId,
-                  nowhere.getChildFile (displayNameOf (stemFolderPath (folderId))).getFullPathName());
+    return write (
+        "UPDATE stem_folders SET folder_path = ?2, last_opened = NULL WHERE id = ?1",
+        folderId,
+        folderAside (path(), folderId).getChildFile (displayNameOf (stemFolderPath (folderId))).getFullPathName());
 }
 
 juce::int64 QvxLibraryDatabase::stemFolderId (const juce::String& folderPath) const
@@ -108,9 +114,10 @@ bool QvxLibraryDatabase::storeSessionState (juce::int64 folderId, const juce::St
 {
     // Off the recent ones stays only what was put aside.
     const auto* const sql = "UPDATE stem_folders SET session_state = ?2, last_opened = "
-                            "iif (instr (folder_path, '*' || id), NULL, ifnull (last_opened, ?3)) WHERE id = ?1";
+                            "iif (instr (folder_path, ?4) = 1, NULL, ifnull (last_opened, ?3)) WHERE id = ?1";
 
-    return write (sql, folderId, sessionJson, now()) && sqlite3_changes (connection) == 1;
+    return write (sql, folderId, sessionJson, now(), folderAside (path(), folderId).getFullPathName())
+           && sqlite3_changes (connection) == 1;
 }
 
 juce::String QvxLibraryDatabase::readStoredSession (juce::int64 folderId) const

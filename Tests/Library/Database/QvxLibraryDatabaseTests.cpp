@@ -120,9 +120,13 @@ TEST_F (QvxLibraryDatabaseTest, RemembersFoldersWithTheirFiguresAndSession)
 
 TEST_F (QvxLibraryDatabaseTest, KeepsAFolderAsideWhosePlaceAnotherOneHas)
 {
-    const auto id = library.rememberStemFolder ("/music/Stems");
+    const juce::String place ("/music/*1 Hit");
+    const auto id = library.rememberStemFolder (place);
+    EXPECT_TRUE (library.storeSessionState (id, "{}"));
+    EXPECT_EQ (library.recentStemFolders (10).size(), 1u) << "only its name looks as if it was put aside";
+
     EXPECT_TRUE (library.putStemFolderAside (id));
-    const auto next = library.rememberStemFolder ("/music/Stems");
+    const auto next = library.rememberStemFolder (place);
     EXPECT_NE (next, id);
 
     EXPECT_TRUE (library.storeSessionState (id, "{}")); // it is still open in another window
