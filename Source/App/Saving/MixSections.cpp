@@ -46,7 +46,7 @@ std::vector<QvxSectionRows::Section> MixSections::onPresentBars() const
             continue;
 
         earliestNext = bar + SongSections::shortest - 0.5;
-        rows.push_back ({ juce::roundToInt (bar + 0.01), // all go on with bar one that moved by half a bar
+        rows.push_back ({ juce::roundToInt (bar + 0.01), // halves all go up, or lengths would change
                           section.key.isEmpty() ? section.word : sectionDisplayWord (section.key),
                           section.key,
                           section.nameChosen });
