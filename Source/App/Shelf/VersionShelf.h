@@ -135,6 +135,8 @@ public:
 private:
     juce::String labelOfTemplate (const CardRecipe& recipe) const;
     void showCard (int place);
+    void showPlan (const tarnik::ArrangementVersion& version);
+    void showTemplateOfNextVersions();
     void updateHistory (ShelfChange change);
     ShelfHistoryEntry presentEntry() const;
     bool canRestore() const;
