@@ -29,11 +29,13 @@ ShelfSettings::ShelfSettings (Services& servicesToUse,
 void ShelfSettings::chooseTemplate (int menuPlace)
 {
     const auto lastPlace = static_cast<int> (templateMenu.getEntries().size()) - 1;
-    const auto key = templateMenu.templateKeyAt (juce::jlimit (0, std::max (0, lastPlace), menuPlace));
+    const auto wanted = templateMenu.templateKeyAt (juce::jlimit (0, std::max (0, lastPlace), menuPlace));
 
-    if (key.isEmpty()) // a heading
+    if (wanted.isEmpty()) // a heading
         return templateMenu.showChosenTemplate();
 
+    templateMenu.refreshTemplateMenu(); // another window may have deleted it
+    const auto key = templateMenu.knownTemplate (wanted);
     choices.proposal.templateKey = key;
     rebuild.editedTemplateKeys.addIfNotAlreadyThere (key);
 
