@@ -35,7 +35,7 @@ juce::String assistantStepCaption (AssistantStep step)
         case AssistantStep::grid: return juce::translate ("tempo and bar one");
         case AssistantStep::roles: return juce::translate ("role, waveform, how sure");
         case AssistantStep::sections: return juce::translate ("play, drag, split, merge, name");
-        case AssistantStep::build: return juce::translate ("template and length");
+        case AssistantStep::build: return juce::translate ("genre, template and length");
     }
     return {};
 }
