@@ -171,7 +171,7 @@ AudioRenderResult renderMixCore (const ExportInputs& inputs,
     MixRender render (inputs, cancelled);
     sampleRate = render.getSampleRate();
 
-    if (sampleRate > 0)
+    if (renderLength (inputs, sampleRate) > 0)
         render.renderTo (mix, progress);
 
     if (isRaised (cancelled))

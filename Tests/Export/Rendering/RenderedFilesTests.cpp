@@ -130,6 +130,9 @@ TEST_F (RenderedFilesTests, ATargetStaysWhenNothingComesOfIt)
     expectOldFile (renderTrackZip (song.inputs(), nowhere),
                    "Could not build " + nowhere.getFullPathName() + ": Not a directory");
 
+    song.version.bars = 10000000; // more than a buffer holds
+    expectOldFile (renderFullMixWav (song.inputs(), target), "No track could be rendered.");
+
     for (auto& source : song.sources)
         source.path.clear();
     expectOldFile (renderFullMixWav (song.inputs(), target), "No track could be rendered.");
