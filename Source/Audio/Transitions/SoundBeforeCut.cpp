@@ -8,6 +8,9 @@
 static constexpr double secondsAround = 0.005;
 static constexpr double attackSeconds = 0.0005; ///< hits spread so far ahead when their sample rate changes
 
+/** Few loops last a whole number of samples, and tempos are rounded. Nobody hears a sample that is held so long. */
+static constexpr double longestHoldSeconds = 0.0005;
+
 static std::int64_t samplesIn (double seconds, double sampleRate) { return std::llround (seconds * sampleRate); }
 
 /** Whether a sound is still heard when it meets another one. */
@@ -66,7 +69,8 @@ bool runsInto (std::span<const float> material, std::int64_t end, std::int64_t s
     const auto size = std::ssize (material);
     const auto endingStart = std::min (end, size) - around;
 
-    if (end > size + mostMissingSamples || around < 1 || endingStart < 0 || start < 0 || start + around > size)
+    if (end - size > samplesIn (longestHoldSeconds, sampleRate) || around < 1 || endingStart < 0 || start < 0
+        || start + around > size)
         return false;
 
     const auto ending = material.subspan (static_cast<std::size_t> (endingStart), static_cast<std::size_t> (around));

@@ -211,18 +211,31 @@ static void addMaterial (QvxExportPlan& plan, const tarnik::AnalysisResult& anal
 /** Lets the clips of a track fade where the program's own renders do. */
 static void fadeClips (std::size_t track, const ExportInputs& inputs, QvxExportPlan& plan)
 {
+    // Other programs fall silent where a loop lacks a moment at its end, which would click.
+    constexpr auto fadeAtGapSeconds = 0.001;
+
     const auto file = openAudioReader (juce::File (plan.tracks[track].path));
     if (file == nullptr)
         return;
 
+    auto isBehindGap = false;
     for (const auto& segment : trackSegments (inputs, track, *file))
+    {
+        const auto goesOn = segment.endGain > 0;
+        const auto isBeforeGap = goesOn && segment.sourceStart + segment.length > file->lengthInSamples;
+        const auto fadeIn = segment.fadeIn > 0 ? clipFadeInSeconds : 0;
+        const auto fadeOut = segment.rampOut > 0 && ! goesOn ? clipFadeOutSeconds : 0;
+
         for (auto& clip : plan.clips)
             if (clip.track == static_cast<int> (track)
                 && barStartSample (clip.startBar, plan.secondsPerBar, file->sampleRate) == segment.start)
             {
-                clip.fadeInSeconds = segment.fadeIn > 0 ? clipFadeInSeconds : 0;
-                clip.fadeOutSeconds = segment.rampOut > 0 && ! (segment.endGain > 0) ? clipFadeOutSeconds : 0;
+                clip.fadeInSeconds = isBehindGap ? fadeAtGapSeconds : fadeIn;
+                clip.fadeOutSeconds = isBeforeGap ? fadeAtGapSeconds : fadeOut;
             }
+
+        isBehindGap = isBeforeGap;
+    }
 }
 
 QvxExportPlan buildExportPlan (const ExportPlanRequest& request)

@@ -96,12 +96,13 @@ bool TrackRender::addSegment (const TrackSegment& segment, const SampleRange& pa
 
     for (auto start = std::max<std::int64_t> (0, part.start - segment.start); start < end && ! isRaised (cancelled);)
     {
-        const auto length = static_cast<int> (std::min<std::int64_t> (block.getNumSamples(), end - start));
+        // The first block is the short one, so that the last holds sound before the samples that a loop may lack at its end.
+        const auto length = static_cast<int> ((end - start - 1) % block.getNumSamples() + 1);
 
         if (! reader->read (&block, 0, length, segment.sourceStart + start, true, true))
             return false;
 
-        // The samples that a loop may lack at its end would click.
+        // Silence in their place would click.
         const auto available = static_cast<int> (reader->lengthInSamples - segment.sourceStart - start);
         for (int i = std::max (1, available); i < length; ++i)
             for (int channel = 0; channel < block.getNumChannels(); ++channel)
