@@ -165,6 +165,12 @@ TEST_F (StoredSessionTest, IsCopiedWithTheSong)
     EXPECT_EQ (open ({ "Song" }), "copy");
     EXPECT_EQ (listedSongs(), 2u);
 
+    // The song goes to another drive, where it sounds like its copy.
+    EXPECT_EQ (open ({ "Song" }), "copy");
+    copy ("Archived", "Drive/Archived");
+    remove ("Archived");
+    EXPECT_EQ (open ({ "Drive/Archived" }), "song");
+
     // The stems are replaced by others of the same names before the next copy is opened.
     copy ("Song", "Backup");
     exportStems ("Song");
