@@ -362,9 +362,6 @@ void StemLoad::describeLoadProgress()
     callSafely (onTitleChanged, texts->title);
     showLoadProgress (view, *texts);
 
-    if (view.busyOverlay.isVisible()) // in front of the button that stops what plays
-        transport.stop();
-
     if (progress.stage == (int) QvxAnalysisJob::Stage::Analysing)
         view.assistant.setLoadStage (LoadStage::analysing);
 }

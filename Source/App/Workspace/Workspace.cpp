@@ -96,6 +96,9 @@ void Workspace::timerCallback()
     output.player.releaseRetiredMix();
     afterDrag.tick();
 
+    if (transport.isPlaying() && view.busyOverlay.isVisible()) // in front of the button that stops it
+        transport.stop();
+
     if (! services.isReportRun() && ! tour.isRunning())
         updates.checkAtStart();
 
