@@ -58,6 +58,7 @@ public:
     void setTrackRole (int track, int role);
 
     bool isAnalysisRunning() const { return running != nullptr; } ///< also while a finished result waits to be taken
+    bool isBusy() const { return running != nullptr || import != nullptr; } ///< with that, or with a Loopcloud session
 
     /** The load that has just ended, once. */
     std::optional<FinishedLoad> takeFinishedLoad();
@@ -98,7 +99,6 @@ private:
         std::optional<AnalysisRequest> analysis;
     };
 
-    bool isBusy() const { return running != nullptr || import != nullptr; }
     bool canLoad (const SongSource& source); ///< otherwise it tells the user why not
     template <typename... JobArguments>
     bool begin (FinishedLoad load, const juce::String& refusal, const JobArguments&... arguments);

@@ -32,12 +32,16 @@ Workspace::~Workspace()
 {
     stopTimer();
     load.cancelLoad();
+    session.saveSessionState(); // a system that shuts down may not wait for the rest
 
     // What the user corrected last is stored with its measurement.
     onLoadEnded = nullptr;
     services.dialogs.warn = [] (const auto&, const auto&) {};
-    for (; load.isAnalysisRunning(); juce::Thread::sleep (5))
+    for (; load.isBusy(); juce::Thread::sleep (5))
+    {
+        loopcloud.tick();
         takeFinishedLoad();
+    }
 
     session.saveAtEnd();
 
