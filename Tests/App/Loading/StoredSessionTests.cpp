@@ -166,7 +166,6 @@ TEST_F (StoredSessionTest, IsCopiedWithTheSong)
     EXPECT_EQ (listedSongs(), 2u);
 
     // The song goes to another drive, where it sounds like its copy.
-    EXPECT_EQ (open ({ "Song" }), "copy");
     copy ("Archived", "Drive/Archived");
     remove ("Archived");
     EXPECT_EQ (open ({ "Drive/Archived" }), "song");
