@@ -103,7 +103,8 @@ bool TrackRender::addSegment (const TrackSegment& segment, const SampleRange& pa
             return false;
 
         // Silence in their place would click.
-        const auto available = static_cast<int> (reader->lengthInSamples - segment.sourceStart - start);
+        const auto available =
+            static_cast<int> (std::min<std::int64_t> (length, reader->lengthInSamples - segment.sourceStart - start));
         for (int i = std::max (1, available); i < length; ++i)
             for (int channel = 0; channel < block.getNumChannels(); ++channel)
                 block.setSample (channel, i, block.getSample (channel, i - 1));
