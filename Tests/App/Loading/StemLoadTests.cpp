@@ -117,7 +117,7 @@ TEST_F (StemLoadTest, WhatWasCorrectedDuringAnAnalysisIsMeasuredAfterIt)
     EXPECT_EQ (waitForLoad().source.files, other);
 }
 
-TEST_F (StemLoadTest, AnotherSongDropsWhatWasAskedOfTheOneBefore)
+TEST_F (StemLoadTest, AnotherSongIsNotAskedWhatWasAskedOfTheOneBefore)
 {
     load.startStemLoad (sourceOf (files));
     install (waitForLoad());
@@ -125,7 +125,12 @@ TEST_F (StemLoadTest, AnotherSongDropsWhatWasAskedOfTheOneBefore)
     load.startStemLoad (sourceOf (writeSong (folder.file ("other"))));
     load.setTrackRole (1, 4);
     load.startReanalysis();
+
+    std::string roleStored;
+    load.onSongLeaves = [&] { roleStored = roleOf (1); };
     install (waitForLoad());
+    EXPECT_EQ (roleStored, "harm");
+
     load.startWaitingJob();
     EXPECT_FALSE (load.isAnalysisRunning());
     EXPECT_EQ (roleOf (1), "bass");
