@@ -27,7 +27,8 @@ private:
     float gainAt (std::int64_t sample) const;
 };
 
-/** The segments that a track of a version consists of, cut where its file ends. Where a loop sounds on they may reach a moment beyond.
+/** The segments that a track of a version consists of, cut where its file ends. Where a loop sounds on, they may reach
+    a moment beyond.
     @param track number of the track in the version
     @param file  its file
 */
