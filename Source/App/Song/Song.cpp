@@ -97,8 +97,22 @@ juce::StringArray activeTrackKeys (const Song& song)
 
 juce::String gestureTrackKey (const juce::StringArray& activeTrackKeys, int track)
 {
-    const auto& key = activeTrackKeys[track];
-    return juce::File::isAbsolutePath (key) ? juce::File (key).getFileName() : key;
+    const auto& path = activeTrackKeys[track];
+
+    if (! juce::File::isAbsolutePath (path))
+        return path;
+
+    const auto slash = juce::File::getSeparatorString();
+    auto folder = juce::File (path).getParentDirectory();
+    auto key = juce::File (path).getFileName();
+    const auto endsWithKey = [&] (const juce::String& other) { return other.endsWith (slash + key); };
+
+    // Loops from several folders may have the same name.
+    for (; std::ranges::count_if (activeTrackKeys, endsWithKey) > 1 && ! folder.isRoot();
+         folder = folder.getParentDirectory())
+        key = folder.getFileName() + slash + key;
+
+    return key;
 }
 
 juce::String activeTrackKey (const Song& song, int track) { return gestureTrackKey (activeTrackKeys (song), track); }

@@ -78,8 +78,8 @@ juce::String activeTrackName (const Song& song, std::size_t track);
 /** What hand edits know the active tracks by: the path of the file, else the track's name. */
 juce::StringArray activeTrackKeys (const Song& song);
 
-/** What hand edits store of such a key: the file name, so that they outlive a move of the folder. Empty for a track that
-    doesn't exist. */
+/** What hand edits store of such a key: the file name, so that they outlive a move of the folder, and the folders above it
+    as far as other tracks have the same one. Empty for a track that doesn't exist. */
 juce::String gestureTrackKey (const juce::StringArray& activeTrackKeys, int track);
 juce::String activeTrackKey (const Song& song, int track);
 

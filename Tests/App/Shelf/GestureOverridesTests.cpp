@@ -1,4 +1,5 @@
 #include "Shelf/GestureOverrides.h"
+#include "Song/Song.h"
 
 #include <gtest/gtest.h>
 
@@ -40,6 +41,17 @@ TEST_F (GestureOverrides, ChangeOneTransitionOfOneTrack)
     EXPECT_LT (plan.pieces.back().at, 17);
     ASSERT_EQ (plan.swells.size(), 1u);
     EXPECT_EQ (plan.swells[0].dropBar, 33);
+}
+
+TEST_F (GestureOverrides, TellLoopsOfTheSameNameApart)
+{
+    const juce::StringArray loops { "/packs/House/Drums/Loop.wav", "/packs/Techno/Drums/Loop.wav" };
+    const auto key = gestureTrackKey (loops, 1);
+    applyGestureOverrides ({ { 17, key, "filter", false } }, plan, loops);
+
+    EXPECT_EQ (key, "Techno/Drums/Loop.wav");
+    EXPECT_TRUE (plan.sweeps[0].lanes[0].on);
+    EXPECT_FALSE (plan.sweeps[0].lanes[1].on);
 }
 
 TEST_F (GestureOverrides, CountOnlyWithTheirTransition)
