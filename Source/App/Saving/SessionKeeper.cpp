@@ -205,18 +205,35 @@ void SessionKeeper::scheduleSessionSave()
         save.start (1000, [this] { saveOrTell(); });
 }
 
-/** What is refused once is often taken soon after, so it is told only when that goes on. */
+static constexpr int refusalsBeforeTelling = 3; ///< what is refused once is often taken soon after
+
+void SessionKeeper::tellRefusal()
+{
+    services.dialogs.warn (TRANS ("Your work on this song could not be saved"),
+                           whyRefused (services.library) + " "
+                               + TRANS ("Leave Quorvex open: your work is saved as soon as possible."));
+}
+
 void SessionKeeper::saveOrTell()
 {
-    constexpr int refusalsBeforeTelling = 3;
-
     // A library that can only be read has said so when it was opened.
     if (saveSessionState() || services.library.isReadOnly())
         refusals = 0;
     else if (++refusals == refusalsBeforeTelling)
-        services.dialogs.warn (TRANS ("Your work on this song could not be saved"),
-                               whyRefused (services.library) + " "
-                                   + TRANS ("Leave Quorvex open: your work is saved as soon as possible."));
+        tellRefusal();
+}
+
+bool SessionKeeper::mayClose()
+{
+    const auto& library = services.library;
+
+    // The end waits for another program that has the library.
+    if (refusals >= refusalsBeforeTelling || saveSessionState() || library.isReadOnly() || library.isLocked())
+        return true;
+
+    refusals = refusalsBeforeTelling;
+    tellRefusal();
+    return false;
 }
 
 void SessionKeeper::saveAtEnd()

@@ -36,11 +36,15 @@ public:
     /** Returns false when the library refuses the session. It is stored with the next one then, whichever song that is of. */
     bool saveSessionState();
 
+    /** Whether the user may close the window. What the library refuses would be lost, so he is told first, once. */
+    bool mayClose();
+
     /** The last chance to store anything: another program that has the library is waited for. */
     void saveAtEnd();
 
 private:
     void saveOrTell();
+    void tellRefusal();
     void collectSession(); ///< unless nothing has changed since the last time
     void restoreTemplate (const juce::String& key);
 

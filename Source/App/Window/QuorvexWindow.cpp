@@ -43,6 +43,9 @@ QuorvexWindow::~QuorvexWindow()
 
 void QuorvexWindow::closeButtonPressed()
 {
+    if (! workspace.session.mayClose())
+        return;
+
     workspace.load.cancelLoad();
     juce::JUCEApplication::getInstance()->systemRequestedQuit();
 }

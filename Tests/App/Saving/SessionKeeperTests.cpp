@@ -346,6 +346,19 @@ TEST_F (SessionKeeperTests, SaysOnceThatNothingCanBeKept)
     EXPECT_EQ (warnings.size(), 1);
 }
 
+TEST_F (SessionKeeperTests, SaysBeforeTheWindowClosesThatWorkWouldBeLost)
+{
+    juce::StringArray warnings;
+    services.dialogs.warn = [&] (const juce::String&, const juce::String& message) { warnings.add (message); };
+    EXPECT_TRUE (keeper.mayClose());
+
+    choices.proposal.targetBars = 72;
+    setDiskFull (true);
+    EXPECT_FALSE (keeper.mayClose());
+    EXPECT_TRUE (keeper.mayClose()); // the user wants it all the same
+    EXPECT_EQ (warnings.size(), 1);
+}
+
 TEST_F (SessionKeeperTests, ReadsTheSessionOfAReportRun)
 {
     const auto file = folder.file ("session.json");
