@@ -183,6 +183,13 @@ TEST_F (StoredSessionTest, IsCopiedWithTheSong)
     EXPECT_EQ (open ({ "Song" }), "copy");
     work ("new sounds");
     EXPECT_EQ (open ({ "Backup" }), "copy");
+
+    // Copies get other names.
+    exportStems ("Mixes", { "Mix.wav" });
+    begin ({ "Mixes/Mix.wav" }, "mix");
+    copy ("Mixes", "Released");
+    move ("Released/Mix.wav", "Released/Sunset.wav");
+    EXPECT_EQ (open ({ "Released/Sunset.wav" }), "mix");
 }
 
 TEST_F (StoredSessionTest, StaysWithEachVersionOfTheSong)
