@@ -9,7 +9,9 @@ Names findRenamedStems (const QvxSessionState& session, const std::vector<FileMa
 
     const auto findBySound = [&] (const auto& stem)
     {
-        const auto isSame = [&stem] (const auto& file) { return soundSame (stem, file); };
+        // Who gives it other words wants it to have the role that these tell.
+        const auto isSame = [&stem] (const auto& file)
+        { return soundSame (stem, file) && titleOf (stem) == titleOf (file); };
         const auto file = std::ranges::find_if (others, isSame);
 
         if (file == others.end())
