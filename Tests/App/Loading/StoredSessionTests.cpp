@@ -193,6 +193,23 @@ TEST_F (StoredSessionTest, IsCopiedWithTheSong)
     EXPECT_EQ (open ({ "Released/Sunset.wav" }), "mix");
 }
 
+TEST_F (StoredSessionTest, StaysAtThePlaceOfTheSongWhenThatIsBroughtBackFromACopy)
+{
+    exportStems ("Song");
+    begin ({ "Song" }, "song");
+    copy ("Song", "Backup/Song");
+    EXPECT_EQ (open ({ "Backup/Song" }), "song");
+    work ("copy");
+    EXPECT_EQ (open ({ "Song" }), "song");
+    work ("latest");
+    EXPECT_EQ (open ({ "Backup/Song" }), "copy");
+
+    remove ("Song");
+    copy ("Backup/Song", "Song");
+    EXPECT_EQ (open ({ "Song" }), "latest");
+    EXPECT_EQ (open ({ "Backup/Song" }), "copy");
+}
+
 TEST_F (StoredSessionTest, StaysApartOnTwoLoopcloudSessionsThatSoundTheSame)
 {
     exportStems ("Rendered");
