@@ -392,6 +392,14 @@ TEST_F (StoredSessionTest, WaitsForItsFilesWhileTheNextSongIsInTheFolder)
     removeStems ("Exports");
     exportStems ("Exports", { "1 Summer Kick", "2 Summer Bass", "3 Summer Pad" });
     EXPECT_EQ (open ({ "Exports" }), "summer");
+
+    // Only numbers tell its loops apart, and the song before had one called like them.
+    removeStems ("Exports");
+    exportStems ("Exports", { "Kick", "Bass", "Loop 1" });
+    begin ({ "Exports" }, "spring");
+    removeStems ("Exports");
+    exportStems ("Exports", { "Loop 2", "Loop 3", "Loop 4" });
+    EXPECT_EQ (open ({ "Exports" }), "");
 }
 
 TEST_F (StoredSessionTest, GoesWithTheFolderThatMakesRoomForTheNextSong)
