@@ -162,7 +162,9 @@ TEST_F (StoredSessionTest, GoesWithTheFolderOfTheSong)
 TEST_F (StoredSessionTest, IsCopiedWithTheSong)
 {
     exportStems ("Song");
-    begin ({ "Song" }, "song");
+    begin ({ "Song/Kick.wav", "Song/Bass.wav" }, "some");
+    EXPECT_EQ (open ({ "Song" }), "some");
+    work ("song");
 
     // The first copy takes the place of the song.
     move ("Song", "Archived");
@@ -227,27 +229,37 @@ TEST_F (StoredSessionTest, StaysApartOnTwoLoopcloudSessionsThatSoundTheSame)
 
 TEST_F (StoredSessionTest, StaysWithEachVersionOfTheSong)
 {
-    exportStems ("Song v1");
-    copy ("Song v1", "Song v2");
-    copy ("Song v1", "Song copy");
-    exportStems ("Song v2", { "Pad" });
-    begin ({ "Song v1" }, "first");
+    exportStems ("Album/Song v1");
+    copy ("Album/Song v1", "Album/Song v2");
+    copy ("Album/Song v1", "Album/Song copy");
+    exportStems ("Album/Song v2", { "Pad" });
+    begin ({ "Album/Song v1" }, "first");
 
     // The first is put away before the second is opened, which looks as if it had been renamed and changed.
-    move ("Song v1", "Song");
-    EXPECT_EQ (open ({ "Song v2" }), "first");
+    move ("Album/Song v1", "Song");
+    EXPECT_EQ (open ({ "Album/Song v2" }), "first");
     work ("second");
     EXPECT_EQ (open ({ "Song" }), "first");
-    EXPECT_EQ (open ({ "Song copy" }), "first");
+    EXPECT_EQ (open ({ "Album/Song copy" }), "first");
     work ("copy");
 
     // The newer one gets the name of the older one.
-    move ("Song", "Song old");
-    move ("Song v2", "Song");
-    EXPECT_EQ (open ({ "Song" }), "second");
-    EXPECT_EQ (open ({ "Song old" }), "first");
-    EXPECT_EQ (open ({ "Song copy" }), "copy");
+    move ("Song", "Album/Song old");
+    move ("Album/Song v2", "Album/Song");
+    EXPECT_EQ (open ({ "Album/Song" }), "second");
+    EXPECT_EQ (open ({ "Album/Song old" }), "first");
+
+    // All are moved with the folder around them, and two exchange their names.
+    move ("Album", "Final");
+    EXPECT_EQ (open ({ "Final/Song old" }), "first");
+    EXPECT_EQ (open ({ "Final/Song" }), "second");
+    EXPECT_EQ (open ({ "Final/Song copy" }), "copy");
     EXPECT_EQ (listedSongs(), 3u);
+    move ("Final/Song old", "Song");
+    move ("Final/Song", "Final/Song old");
+    move ("Song", "Final/Song");
+    EXPECT_EQ (open ({ "Final/Song" }), "first");
+    EXPECT_EQ (open ({ "Final/Song old" }), "second");
 }
 
 TEST_F (StoredSessionTest, ComesFromAnotherDrive)
@@ -261,6 +273,7 @@ TEST_F (StoredSessionTest, ComesFromAnotherDrive)
     remove ("Song");
     EXPECT_EQ (open ({ "Drive/Song/Kick.wav", "Drive/Song/Pad.wav" }), "some");
     EXPECT_EQ (open ({ "Drive/Song" }), "all");
+    EXPECT_EQ (listedSongs(), 1u);
     work ("all there");
 
     copy ("Drive/Song", "Song");
@@ -320,6 +333,8 @@ TEST_F (StoredSessionTest, GoesOnHoweverTheStemsAreExportedAnew)
 
     // Its folder gets another name as well.
     move ("Song", "Renamed");
+    exportStems ("Renamed", { "1 Kick", "2 Bass", "3 Pad" });
+    EXPECT_EQ (open ({ "Renamed" }), latest);
     removeStems ("Renamed");
     exportStems ("Renamed", { "Kick.flac", "Bass.flac", "Pad.flac" });
     EXPECT_EQ (open ({ "Renamed" }), latest);
@@ -447,8 +462,8 @@ TEST_F (StoredSessionTest, BelongsToNoOtherSongWithSomeOfItsFiles)
 
     copyStems ("Song", { "Kick", "Bass", "Pad" }, "Few");
     begin ({ "Few" }, "few");
-    copyStems ("Song", { "Kick", "Bass", "Pad", "Hats" }, "Other");
-    exportStems ("Other", { "Solo" });
+    copyStems ("Song", { "Kick", "Bass", "Pad", "Hats", "Vocal" }, "Other");
+    move ("Other/Vocal.wav", "Other/Solo.wav");
     begin ({ "Other" }, "other");
 
     // Two songs in one folder.
@@ -461,7 +476,7 @@ TEST_F (StoredSessionTest, BelongsToNoOtherSongWithSomeOfItsFiles)
 TEST_F (StoredSessionTest, OnSeveralFoldersStaysApartFromThatOnEach)
 {
     exportStems ("Drums");
-    exportStems ("Keys", { "Piano", "Organ" });
+    exportStems ("Keys", { "Piano", "Organ", "Clavinet", "Celesta", "Harmonium" }); // most of both
     begin ({ "Drums" }, "drums");
     EXPECT_EQ (open ({ "Drums", "Keys" }), "drums");
     work ("both");
