@@ -5,7 +5,8 @@ using Names = std::map<juce::String, juce::String>;
 Names findRenamedStems (const QvxSessionState& session, const std::vector<FileMarks>& files)
 {
     Names names;
-    auto stems = readMarks (session.marks), others = files;
+    const auto formerStems = readMarks (session.marks);
+    auto stems = formerStems, others = files;
 
     const auto findBySound = [&] (const auto& stem)
     {
@@ -37,7 +38,10 @@ Names findRenamedStems (const QvxSessionState& session, const std::vector<FileMa
             for (int i = 0; i < now.size(); ++i)
                 names[before[i]] = now[i];
 
-    std::erase_if (names, [] (const auto& name) { return name.first == name.second; });
+    // Those of several folders may have the same name.
+    const auto tellsNothing = [&formerStems] (const auto& name)
+    { return name.first == name.second || std::ranges::count (formerStems, name.first, &FileMarks::name) > 1; };
+    std::erase_if (names, tellsNothing);
     return names;
 }
 
