@@ -224,7 +224,10 @@ void TemplateActions::confirmDeleteTemplate (const juce::String& key)
 
     const auto deleteIt = [this, id, key]
     {
-        if (! QvxTemplateStore (&services.library).deleteTemplate (id))
+        QvxTemplateStore store (&services.library);
+
+        // Another window may have deleted it already.
+        if (! store.deleteTemplate (id) && store.findTemplate (key.toStdString()).found)
             return tellRefusedWrite (services);
 
         templateMenu.refreshTemplateMenu();
