@@ -7,10 +7,7 @@
 
 static std::string folderFromCommandLine;
 
-std::string benchmarkFolder()
-{
-    return folderFromCommandLine;
-}
+std::string benchmarkFolder() { return folderFromCommandLine; }
 
 /** Plain words stand for options: the first selects benchmarks by name, the second is a folder to work on. */
 int main (int argumentCount, char** arguments)

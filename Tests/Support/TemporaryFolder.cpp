@@ -13,7 +13,4 @@ TemporaryFolder::TemporaryFolder()
 {
 }
 
-TemporaryFolder::~TemporaryFolder()
-{
-    folder.deleteRecursively();
-}
+TemporaryFolder::~TemporaryFolder() { folder.deleteRecursively(); }

@@ -4,8 +4,8 @@
 #include "Import/SongLanes.h"
 #include "Kit/ViewRecords.h"
 #include "Planner/ArrangementVersion.h"
-#include "Transitions/QvxSwellRender.h"
 #include "Song/Song.h"
+#include "Transitions/QvxSwellRender.h"
 
 // How tracks sound, as pictures: the loudest sample of each small piece of a bar.
 

@@ -106,7 +106,8 @@ TEST (CommandLine, MissingValuesStayEmpty)
 
     const juce::String ignored ("Report | ignored | --fills without a value, the default stays");
     EXPECT_EQ (log.lines, juce::StringArray (ignored, ignored));
-    EXPECT_EQ (parseArguments ({ "--render", "", "--rebuilds", "--template", "--reports", "/r.json" }).ignored.size(), 3);
+    EXPECT_EQ (parseArguments ({ "--render", "", "--rebuilds", "--template", "--reports", "/r.json" }).ignored.size(),
+               3);
 
     EXPECT_EQ (parseCommandLine ("--gesture-override \"track=a /songs/one").gestureOverride, "");
 }
