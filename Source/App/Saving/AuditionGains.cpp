@@ -67,7 +67,11 @@ void renameAuditionGains (Services& services,
     std::map<juce::String, juce::String> gains; // read before any is written: two tracks may have exchanged their names
 
     for (const auto& [before, now] : names)
-        gains[now] = services.library.getConfigValue (gainKey (place, before));
+        if (const auto gain = services.library.getConfigValue (gainKey (place, before)); gain.isNotEmpty())
+        {
+            gains.emplace (before, juce::String()); // unless it gets that of another
+            gains[now] = gain;
+        }
 
     for (const auto& [track, gain] : gains)
         if (const auto key = gainKey (place, track); services.library.getConfigValue (key) != gain)

@@ -2,27 +2,40 @@
 
 using Names = std::map<juce::String, juce::String>;
 
+/** Only some stems may be open now. The others keep their names. */
+static bool isLeftOut (const FileMarks& stem, const std::vector<FileMarks>& files, const juce::File& folder)
+{
+    return std::ranges::find (files, stem.name, &FileMarks::name) == files.end()
+           && folder.getChildFile (stem.name).existsAsFile();
+}
+
 Names findRenamedStems (const QvxSessionState& session, const std::vector<FileMarks>& files)
 {
     Names names;
     const auto formerStems = readMarks (session.marks);
     auto stems = formerStems, others = files;
+    std::erase_if (stems, [&] (const auto& stem) { return isLeftOut (stem, files, session.path); });
 
-    const auto findBySound = [&] (const auto& stem)
+    const auto findEach = [&] (auto&& isSame)
     {
-        // Who gives it other words wants it to have the role that these tell.
-        const auto isSame = [&stem] (const auto& file)
-        { return soundSame (stem, file) && titleOf (stem) == titleOf (file); };
-        const auto file = std::ranges::find_if (others, isSame);
+        const auto find = [&] (const auto& stem)
+        {
+            const auto file = std::ranges::find_if (others, [&] (const auto& other) { return isSame (stem, other); });
 
-        if (file == others.end())
-            return false;
+            if (file == others.end())
+                return false;
 
-        names[stem.name] = file->name;
-        others.erase (file);
-        return true;
+            names[stem.name] = file->name;
+            others.erase (file);
+            return true;
+        };
+        std::erase_if (stems, find);
     };
-    std::erase_if (stems, findBySound);
+
+    // Several may sound the same. Who gives one other words wants it to have the role that these tell.
+    findEach ([] (const auto& stem, const auto& file) { return soundSame (stem, file) && stem.name == file.name; });
+    findEach ([] (const auto& stem, const auto& file)
+              { return soundSame (stem, file) && titleOf (stem) == titleOf (file); });
 
     // Many tracks may be called alike but for their numbers. These move on with a new track, but keep their order.
     std::map<juce::String, std::pair<juce::StringArray, juce::StringArray>> namesOfTitle;
@@ -37,6 +50,10 @@ Names findRenamedStems (const QvxSessionState& session, const std::vector<FileMa
         if (const auto& [before, now] = both; before.size() == now.size())
             for (int i = 0; i < now.size(); ++i)
                 names[before[i]] = now[i];
+
+    // One that is gone leaves its name to another, but not what the user did with it.
+    for (const auto& [before, now] : Names (names))
+        names.emplace (now, "former " + now);
 
     // Those of several folders may have the same name.
     const auto tellsNothing = [&formerStems] (const auto& name)
@@ -80,17 +97,23 @@ static juce::var rename (const juce::var& json, const Names& names)
 
 void followRenamedStems (QvxSessionState& session, const std::vector<FileMarks>& files)
 {
-    auto names = findRenamedStems (session, files);
+    const auto names = findRenamedStems (session, files);
 
     if (names.empty())
         return;
 
+    session.marks = marksToJson (files);
+    session.opened = rename (session.opened, names);
     session.corrections = rename (session.corrections, names);
     session.gestureOverrides = rename (session.gestureOverrides, names);
+    session.mixer = rename (session.mixer, names);
 
     // The order of the tracks has their names as they are shown.
-    for (const auto& [before, now] : Names (names))
-        names.emplace (before.upToLastOccurrenceOf (".", false, false), now.upToLastOccurrenceOf (".", false, false));
+    Names shownNames;
+    for (const auto& [before, now] : names)
+        shownNames.emplace (before.upToLastOccurrenceOf (".", false, false),
+                            now.upToLastOccurrenceOf (".", false, false));
 
-    session.mixer = rename (session.mixer, names);
+    if (auto* const mixer = session.mixer.getDynamicObject())
+        mixer->setProperty ("order", rename (mixer->getProperty ("order"), shownNames));
 }
