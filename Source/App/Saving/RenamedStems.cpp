@@ -1,5 +1,7 @@
 #include "Saving/RenamedStems.h"
 
+#include "Analysis/TrackRole.h"
+
 using Names = std::map<juce::String, juce::String>;
 
 /** Only some stems may be open now. The others keep their names. */
@@ -8,6 +10,9 @@ static bool isLeftOut (const FileMarks& stem, const std::vector<FileMarks>& file
     return std::ranges::find (files, stem.name, &FileMarks::name) == files.end()
            && folder.getChildFile (stem.name).existsAsFile();
 }
+
+/** For what the user did with a stem of this name, but not with the one that has it now. */
+static juce::String nameOfNone (const juce::String& name) { return "former " + name; }
 
 Names findRenamedStems (const QvxSessionState& session, const std::vector<FileMarks>& files)
 {
@@ -32,10 +37,11 @@ Names findRenamedStems (const QvxSessionState& session, const std::vector<FileMa
         std::erase_if (stems, find);
     };
 
-    // Several may sound the same. Who gives one other words wants it to have the role that these tell.
+    // Several may sound the same.
     findEach ([] (const auto& stem, const auto& file) { return soundSame (stem, file) && stem.name == file.name; });
     findEach ([] (const auto& stem, const auto& file)
               { return soundSame (stem, file) && titleOf (stem) == titleOf (file); });
+    findEach (soundSame);
 
     // Many tracks may be called alike but for their numbers. These move on with a new track, but keep their order.
     std::map<juce::String, std::pair<juce::StringArray, juce::StringArray>> namesOfTitle;
@@ -53,7 +59,7 @@ Names findRenamedStems (const QvxSessionState& session, const std::vector<FileMa
 
     // One that is gone leaves its name to another, but not what the user did with it.
     for (const auto& [before, now] : Names (names))
-        names.emplace (now, "former " + now);
+        names.emplace (now, nameOfNone (now));
 
     // Those of several folders may have the same name.
     const auto tellsNothing = [&formerStems] (const auto& name)
@@ -95,6 +101,14 @@ static juce::var rename (const juce::var& json, const Names& names)
     return json;
 }
 
+/** Who gives a stem the word of another role wants it to have that one. */
+static bool tellsOtherRole (const Names::value_type& name)
+{
+    const auto before = tarnik::guessRoleFromName (name.first.toStdString()),
+               now = tarnik::guessRoleFromName (name.second.toStdString());
+    return now.roleMatched && (! before.roleMatched || now.role != before.role);
+}
+
 void followRenamedStems (QvxSessionState& session, const std::vector<FileMarks>& files)
 {
     const auto names = findRenamedStems (session, files);
@@ -104,9 +118,15 @@ void followRenamedStems (QvxSessionState& session, const std::vector<FileMarks>&
 
     session.marks = marksToJson (files);
     session.opened = rename (session.opened, names);
-    session.corrections = rename (session.corrections, names);
     session.gestureOverrides = rename (session.gestureOverrides, names);
     session.mixer = rename (session.mixer, names);
+
+    auto namesForRoles = names;
+    for (auto& name : namesForRoles)
+        if (tellsOtherRole (name))
+            name.second = nameOfNone (name.first);
+
+    session.corrections = rename (session.corrections, namesForRoles);
 
     // The order of the tracks has their names as they are shown.
     Names shownNames;

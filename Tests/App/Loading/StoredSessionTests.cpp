@@ -381,12 +381,21 @@ TEST_F (StoredSessionTest, OnOneStemFollowsItToItsOtherNames)
         work = workOn (stem, beginSession (source));
     }
 
-    // Other words tell a role themselves.
+    // Other words may tell another role.
     EXPECT_TRUE (storeSession (services.library, { source.folderId, source.place(), source.opened, {}, work, {} }));
-    move ("Song/Synth 1 v2.wav", "Song/Vocal v2.wav");
-    const auto session = drop ({ "Song" }).session;
-    ASSERT_TRUE (session);
-    EXPECT_FALSE (session->corrections["roles"].hasProperty ("Vocal v2.wav"));
+    juce::String name ("Synth 1 v2.wav");
+
+    for (const juce::String next : { "Sunset Synth.wav", "Vocal.wav" })
+    {
+        move ("Song/" + name, "Song/" + next);
+        name = next;
+        const auto session = drop ({ "Song" }).session;
+        ASSERT_TRUE (session);
+        EXPECT_EQ (session->corrections["roles"].hasProperty (juce::Identifier (name)), name != "Vocal.wav");
+        EXPECT_FALSE (
+            session->corrections["roles"].hasProperty ("Synth 1 v2.wav")); // another stem may be called so next
+        EXPECT_EQ (session->mixer["muted"][0].toString(), name);
+    }
 
     // One of two with the same name gets another.
     exportStems ("Drums", { "Loop" });
