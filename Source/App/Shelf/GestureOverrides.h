@@ -26,6 +26,10 @@ void clearGestureOverride (std::vector<GestureOverride>& edits,
                            const juce::String& track,
                            const juce::String& kind);
 
+/** Edits of earlier sessions, with their tracks named as they are now: loops of the same name may have come or gone. */
+std::vector<GestureOverride> nameTracksAnew (const std::vector<GestureOverride>& edits,
+                                             const juce::StringArray& trackKeys);
+
 /** Changes planned transitions as the user did. The tracks are named as `activeTrackKeys` does. */
 void applyGestureOverrides (const std::vector<GestureOverride>& edits,
                             tarnik::gestures::Gestures& plan,

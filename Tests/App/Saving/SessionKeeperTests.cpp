@@ -144,6 +144,19 @@ TEST_F (SessionKeeperTests, BringsBackTheShelfThatTheUserHasMade)
         EXPECT_TRUE (after.cards[i].version.sameArrangementAs (before.cards[i].version)) << i;
         EXPECT_EQ (after.cards[i].gestureOverrides, before.cards[i].gestureOverrides);
     }
+
+    // Only its folder tells a track from another one now.
+    auto& other = song.audio.sources.back().path;
+    ASSERT_FALSE (other.endsWith ("Kick.wav"));
+    other = folder.file ("Other/Kick.wav").getFullPathName();
+
+    for (auto session = stored; const auto& cards : { stored.shelf, juce::var() })
+    {
+        session.shelf = cards;
+        keeper.restoreShownCards (session);
+        ASSERT_EQ (shelf.shownGestureOverrides().size(), 2u);
+        EXPECT_EQ (shelf.shownGestureOverrides()[1].track, "Other/Kick.wav");
+    }
 }
 
 TEST_F (SessionKeeperTests, TakesOverNothingThatTheProgramCantWorkWith)
