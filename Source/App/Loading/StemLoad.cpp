@@ -204,8 +204,12 @@ void StemLoad::completeLoad (FinishedLoad& load)
         return;
     }
 
-    changeRoles (song.audio.tracks, std::exchange (waiting.roles, {})); // measured when the song comes back
-    waiting.analysis.reset();
+    if (load.source.files != song.source.files) // else the same song goes on, and is measured so
+    {
+        changeRoles (song.audio.tracks, std::exchange (waiting.roles, {})); // measured when the song comes back
+        waiting.analysis.reset();
+    }
+
     callSafely (onSongLeaves);
 }
 

@@ -117,6 +117,19 @@ TEST_F (StemLoadTest, WhatWasCorrectedDuringAnAnalysisIsMeasuredAfterIt)
     EXPECT_EQ (waitForLoad().source.files, other);
 }
 
+TEST_F (StemLoadTest, WhatWasCorrectedWhileTheSameSongLoadsAnewIsMeasuredAfterIt)
+{
+    load.startStemLoad (sourceOf (files));
+    install (waitForLoad());
+
+    load.startStemLoad (sourceOf (files));
+    load.setTrackRole (1, 4);
+    install (waitForLoad());
+    load.startWaitingJob();
+    install (waitForLoad());
+    EXPECT_EQ (roleOf (1), "harm");
+}
+
 TEST_F (StemLoadTest, AnotherSongIsNotAskedWhatWasAskedOfTheOneBefore)
 {
     load.startStemLoad (sourceOf (files));
