@@ -111,7 +111,7 @@ static juce::StringArray titlesOfGoneStems (const QvxSessionState& stored, const
 {
     const auto isGone = [&, files = readMarks (opened.marks)] (const auto& stem)
     {
-        return std::ranges::find (files, stem.name, &FileMarks::name) == files.end()
+        return ! hasName (files, stem.name)
                && (isWholeFolder (opened) || ! juce::File (opened.path).getChildFile (stem.name).existsAsFile());
     };
     juce::StringArray titles;
