@@ -5,6 +5,7 @@
 #include "Kit/Lettering.h"
 #include "Kit/Marks.h"
 #include "Kit/Palette.h"
+#include "Kit/ScrollArea.h"
 #include "Kit/SetAndRepaint.h"
 #include "Kit/TabularDigits.h"
 #include "Versions/VersionCurves.h"
@@ -135,6 +136,8 @@ bool QvxVersionCard::keyPressed (const juce::KeyPress& key)
 void QvxVersionCard::focusGained (FocusChangeType cause)
 {
     reachedByTabKey = cause == focusChangedByTabKey;
+    if (reachedByTabKey)
+        ScrollArea::follow (*this);
     repaint();
 }
 void QvxVersionCard::focusLost (FocusChangeType) { repaint(); }
