@@ -19,7 +19,9 @@ public:
     void focusGained (FocusChangeType cause) override;
     void paintOverChildren (juce::Graphics& g) override;
 
+protected:
+    bool reachedByTabKey = false;
+
 private:
     const float ringCorner;
-    bool reachedByTabKey = false;
 };
