@@ -20,6 +20,7 @@ public:
     void refreshTexts();
 
     void paint (juce::Graphics& g) override;
+    bool keyPressed (const juce::KeyPress& key) override;
     void resized() override;
 
 private:
