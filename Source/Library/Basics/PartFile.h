@@ -22,8 +22,9 @@ public:
     bool moveToTarget() const;
 
 private:
-    const juce::File target, file;
-    const FileLock lock;
+    const juce::File target;
+    juce::File file;
+    std::optional<FileLock> lock;
 
     JUCE_DECLARE_NON_COPYABLE (PartFile)
 };
