@@ -4,6 +4,7 @@
 #include "Numbers/Quantiles.h"
 
 #include <algorithm>
+#include <cstdint>
 #include <limits>
 
 namespace tarnik

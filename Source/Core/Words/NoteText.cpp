@@ -3,6 +3,7 @@
 #include "Numbers/NumberRules.h"
 
 #include <algorithm>
+#include <cstdint>
 
 namespace tarnik
 {
