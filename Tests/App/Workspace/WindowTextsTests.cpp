@@ -8,10 +8,10 @@ TEST (WindowTexts, AnotherLanguageChangesNothingButTheTexts)
 {
     const TemporaryFolder home;
     const auto files = writeSong (home.file ("Song"));
+    juce::String title;
     TestWorkspace program { home };
     auto& workspace = program.workspace;
     auto& editor = workspace.view.assistant.getSectionEditor();
-    juce::String title;
     workspace.onTitleChanged = [&title] (const juce::String& newTitle) { title = newTitle; };
 
     const auto speak = [&workspace] (const juce::String& language)
