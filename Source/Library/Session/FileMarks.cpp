@@ -40,12 +40,9 @@ static FileMarks marksOf (const juce::File& file)
 
 std::vector<FileMarks> marksOf (const juce::StringArray& paths)
 {
-    constexpr int threads = 16; // the window waits, and a network drive takes a while for each answer
     std::vector<FileMarks> marks (static_cast<std::size_t> (paths.size()));
-
-    workInParallel (paths.size(),
-                    threads,
-                    [&] (int i) { marks[static_cast<std::size_t> (i)] = marksOf (juce::File (paths[i])); });
+    askInParallel (paths.size(),
+                   [&] (int i) { marks[static_cast<std::size_t> (i)] = marksOf (juce::File (paths[i])); });
     return marks;
 }
 
