@@ -12,6 +12,7 @@ QvxButton::QvxButton (const juce::String& buttonText, Style buttonStyle)
     : FocusableButton (buttonText),
       style (buttonStyle)
 {
+    takeDoubleClickAsOne();
 }
 
 //==============================================================================
