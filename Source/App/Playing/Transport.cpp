@@ -224,6 +224,7 @@ void Transport::showPlayback()
     if (! isPlaying())
         mode = Mode::stopped;
 
+    output.closeRacingDevice();
     view.setAudioMissing (! output.hasDevice());
     view.arrangeView.setTrackLevels (activeTrackLevels (song, output.player));
     showPosition();
