@@ -377,17 +377,17 @@ static LoadStage stageOf (const QvxCachedLoad::Ergebnis& result, const Song& ope
 
 /** Brings back how the user left the song. That may have to wait for an analysis: some material can only be measured with the
     user's tempo. */
-static void findInLibrary (Services& services, FinishedLoad& load)
+static void findInLibrary (Services& services, const Song& openSong, FinishedLoad& load)
 {
     const auto& result = load.result;
-    auto& source = load.source;
+    const auto wasOpen = result.isReanalysis && isUsable (openSong.analysis);
 
-    if (result.cancelled || result.audio.tracks.empty() || ! isUsable (result.analysis) || source.folderId != 0)
+    if (result.cancelled || result.audio.tracks.empty() || ! isUsable (result.analysis) || wasOpen)
         return;
 
-    auto stored = rememberSong (services, source);
+    auto stored = rememberSong (services, load.source);
     load.session = std::move (stored.session);
-    source.folderId = stored.folderId;
+    load.source.folderId = stored.folderId;
 }
 
 std::optional<FinishedLoad> StemLoad::takeFinishedLoad()
@@ -409,7 +409,7 @@ std::optional<FinishedLoad> StemLoad::takeFinishedLoad()
     else if (! isUsable (load.result.analysis))
         giveRolesBack (load.result.audio.tracks, ended->rolesBefore);
 
-    findInLibrary (services, load);
+    findInLibrary (services, song, load);
     return std::move (load);
 }
 

@@ -82,6 +82,21 @@ TEST (RemeasuredSong, EveryNewMeasurementLeavesWhatTheUserHasMadeAndTheWayBack)
     EXPECT_FALSE (arrange.onUndo());
 }
 
+TEST (RemeasuredSong, KeepsAMuteThatWasSetMeanwhileAlsoWhenTheLibraryCantBeWritten)
+{
+    const TemporaryFolder home;
+    const CapturedLog log;
+    TestWorkspace program (home);
+    auto& workspace = program.workspace;
+    workspace.services.library.execSql ("PRAGMA query_only=ON");
+    ASSERT_EQ (program.load (writeSong (home.file ("Song"))), "");
+
+    workspace.view.assistant.onDownbeatChosen (1);
+    workspace.view.arrangeView.onMuteChanged (1, true);
+    ASSERT_EQ (program.waitForLoad(), "");
+    EXPECT_TRUE (workspace.mix.mutes.at (1));
+}
+
 TEST (RemeasuredSong, AnEarlierShelfIsBuiltOnThePresentMeasurements)
 {
     const TemporaryFolder home;
