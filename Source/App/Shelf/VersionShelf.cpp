@@ -176,10 +176,15 @@ void VersionShelf::describeVersionCards (int shownPlace, ShelfChange change)
         bar.scrollToCard (state.shownIndex);
 }
 
-/** What a shelf shows; nothing for the song as it arrived. */
+/** What a shelf shows, wherever its sections begin; nothing for the song as it arrived. */
 static std::optional<CardRecipe> shownRecipe (const ShelfState& shelf)
 {
-    return shelf.shownCard() != nullptr ? std::optional (shelf.shownCard()->recipe) : std::nullopt;
+    if (shelf.shownCard() == nullptr)
+        return {};
+
+    auto recipe = shelf.shownCard()->recipe;
+    recipe.handLengths.clear();
+    return recipe;
 }
 
 void VersionShelf::showShelf (ShelfState newState)
@@ -194,8 +199,7 @@ void VersionShelf::showShelf (ShelfState newState)
     describeVersionCards (state.shownIndex, ShelfChange::none);
 
     if (! showedAll && shownRecipe (state) == before)
-        arrange.setVisibleRange (
-            arrange.getVisibleRange().showing (range.barCount, range.firstBar, arrange.getTotalBars()));
+        arrange.showBars (range.barCount, range.firstBar);
 }
 
 void VersionShelf::showCard (int place)
