@@ -86,10 +86,26 @@ void openServices (Services& services, const CommandLine& commandLine)
         openTrackCache (services.dataFolder, ledger.get(), isCacheOn ? trackCacheLimitBytes (services.dataFolder) : 0);
 }
 
+/** Without this the disk would be waited for after each entry. */
+static QvxTrackCache::SweepReport inOneTransaction (Services& services, decltype (sweepTrackCache) removeEntries)
+{
+    std::optional<QvxTrackCache::SweepReport> report;
+    const auto remove = [&]
+    {
+        report = removeEntries (services.trackCache, ledgerOf (services).get());
+        return true;
+    };
+
+    if (! services.library.inTransaction (remove) && ! report) // the library is closed, or another program has it
+        remove();
+
+    return *report;
+}
+
 void sweepTrackCacheNow (Services& services)
 {
     if (services.trackCache.isUsable())
-        sweepTrackCache (services.trackCache, ledgerOf (services).get());
+        inOneTransaction (services, sweepTrackCache);
 }
 
 void deleteDraggedFiles (Services& services)
@@ -100,7 +116,7 @@ void deleteDraggedFiles (Services& services)
 
 void clearTrackCacheNow (Services& services)
 {
-    const auto report = clearTrackCache (services.trackCache, ledgerOf (services).get());
+    const auto report = inOneTransaction (services, clearTrackCache);
 
     juce::Logger::writeToLog ("Cache | cleared | " + juce::String (report.entriesRemoved + report.unfinishedRemoved)
                               + " folders, " + juce::String (report.bytesFreed) + " bytes, "

@@ -35,7 +35,13 @@ TEST (Services, AStartKeepsACacheWithinItsLimitAndAllThatOtherProgramsWereGiven)
         EXPECT_TRUE (file.exists()) << file.getFullPathName();
 
     EXPECT_EQ (program.workspace.services.trackCache.limitBytes, 16LL << 30);
+    auto commits = 0;
+    sqlite3_commit_hook (
+        program.workspace.services.library.handle(),
+        [] (void* count) { return ++*static_cast<int*> (count), 0; },
+        &commits);
     clearTrackCacheNow (program.workspace.services);
+    EXPECT_EQ (commits, 1) << "each one waits for the disk";
     EXPECT_FALSE (kept[0].exists());
     EXPECT_TRUE (kept[2].exists());
     deleteDraggedFiles (program.workspace.services);
