@@ -1,7 +1,6 @@
 #include "DragOut/TrackDragFile.h"
 
 #include "Files/ExportFileNames.h"
-#include "Session/FileMarks.h"
 
 /** Writes numbers so that none can be mistaken for another. */
 template <typename... Numbers>
@@ -12,14 +11,11 @@ static void add (juce::String& text, const char* what, Numbers... numbers)
 }
 
 /** Paths, sizes and times alone don't tell files apart: some archives give all of them the same time. */
-static void addSources (juce::String& text, const Song& song)
+static void addSources (juce::String& text, const Song& song, const std::vector<FileMarks>& files)
 {
-    juce::StringArray paths;
     for (const auto& source : song.audio.sources)
-        paths.add (source.path);
-
-    text << paths.joinIntoString ("/");
-    for (const auto& file : marksOf (paths))
+        text << source.path << "/";
+    for (const auto& file : files)
     {
         add (text, "f", file.size, file.time);
         text << file.sound;
@@ -49,6 +45,7 @@ static void addGestures (juce::String& text, const tarnik::gestures::Gestures& g
 }
 
 juce::String dragCacheKey (const Song& song,
+                           const std::vector<FileMarks>& files,
                            const tarnik::ArrangementVersion& version,
                            const tarnik::gestures::Gestures& gestures)
 {
@@ -59,7 +56,7 @@ juce::String dragCacheKey (const Song& song,
          version.loopBars,
          song.analysis.measurements.secondsPerBar,
          song.analysis.offsetSeconds);
-    addSources (text, song);
+    addSources (text, song, files);
     addVersion (text, version);
     addGestures (text, gestures);
     return juce::String::toHexString (text.hashCode64());

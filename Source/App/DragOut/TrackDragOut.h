@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Playing/TransitionPlan.h"
+#include "Session/FileMarks.h"
 
 class QvxTrackDragJob;
 
@@ -21,7 +22,8 @@ public:
     void forgetTrackDrags();
 
 private:
-    juce::File targetFor (int track) const;
+    void prepareFile (int track, const std::vector<FileMarks>& files);
+    juce::File targetFor (int track, const std::vector<FileMarks>& files) const;
     void render (int track, const juce::File& target);
     void onTrackDragRendered (int track, const juce::File& file);
 
@@ -31,7 +33,7 @@ private:
     VersionShelf& shelf;
     TransitionPlan& plan;
 
-    int pendingTrack = -1; ///< the active track that is being rendered
+    int pendingTrack = -1; ///< the active track that is asked for
     std::unique_ptr<QvxTrackDragJob> job;
-    std::unique_ptr<LateAnswers> answers; ///< of this render alone
+    std::unique_ptr<LateAnswers> answers; ///< for this track alone
 };

@@ -1,35 +1,14 @@
 #include "Rendering/QvxTrackDragJob.h"
 
-QvxTrackDragJob::QvxTrackDragJob (Render renderFile,
-                                  std::function<void (int, int)> progressed,
-                                  std::function<void (juce::File)> finished)
-    : Thread ("Arrangement track drag render"),
-      render (std::move (renderFile)),
-      onProgress (std::move (progressed)),
-      onFinished (std::move (finished))
-{
-}
-
-QvxTrackDragJob::~QvxTrackDragJob() { cancelAndWait(); }
-
-void QvxTrackDragJob::cancelAndWait()
-{
-    *cancel = true;
-    stopThread (-1);
-}
+#include "Basics/DetachedWork.h"
 
 /** Memory may run out, and files do what they like: that ends the render, not the program. */
-juce::File QvxTrackDragJob::renderOrExplain() const
+static juce::File
+    renderOrExplain (const QvxTrackDragJob::Render& render, const CancelFlag& cancelled, const ExportProgress& progress)
 {
-    const auto report = [this] (int done, int total, const juce::String&)
-    {
-        if (onProgress)
-            juce::MessageManager::callAsync ([onProgress = onProgress, done, total] { onProgress (done, total); });
-    };
-
     try
     {
-        return render ? render (cancel, report) : juce::File();
+        return render ? render (cancelled, progress) : juce::File();
     }
     catch (const std::exception& error)
     {
@@ -38,20 +17,42 @@ juce::File QvxTrackDragJob::renderOrExplain() const
     }
 }
 
-void QvxTrackDragJob::run()
+QvxTrackDragJob::QvxTrackDragJob (Render renderFile,
+                                  std::function<void (int, int)> progressed,
+                                  std::function<void (juce::File)> finished)
 {
-    const auto file = renderOrExplain();
-    const auto isThere = file.existsAsFile();
-
-    if (*cancel && ! isThere)
+    const auto report = [progressed = std::move (progressed)] (int done, int total, const juce::String&)
     {
-        juce::Logger::writeToLog ("Export | track render cancelled");
-        return;
-    }
+        if (progressed)
+            juce::MessageManager::callAsync ([progressed, done, total] { progressed (done, total); });
+    };
 
-    juce::Logger::writeToLog (isThere ? "Export | track render completed | " + file.getFileName()
-                                      : juce::String ("Export | track render failed"));
+    const auto run =
+        [render = std::move (renderFile), report, finished = std::move (finished), cancelled = CancelFlag (cancel)]
+    {
+        const auto file = renderOrExplain (render, cancelled, report);
+        const auto isThere = file.existsAsFile();
 
-    if (! *cancel && onFinished)
-        juce::MessageManager::callAsync ([onFinished = onFinished, file] { onFinished (file); });
+        if (isRaised (cancelled) && ! isThere)
+        {
+            juce::Logger::writeToLog ("Export | track render cancelled");
+            return;
+        }
+
+        juce::Logger::writeToLog (isThere ? "Export | track render completed | " + file.getFileName()
+                                          : juce::String ("Export | track render failed"));
+
+        if (! isRaised (cancelled) && finished)
+            juce::MessageManager::callAsync ([finished, file] { finished (file); });
+    };
+
+    ended = startDetached (run);
+}
+
+QvxTrackDragJob::~QvxTrackDragJob()
+{
+    constexpr std::chrono::milliseconds longestWait (200);
+
+    *cancel = true;
+    ended.wait_for (longestWait);
 }

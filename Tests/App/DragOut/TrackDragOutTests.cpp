@@ -80,8 +80,7 @@ TEST (TrackDragOut, HandsOutWhatTheShownVersionSoundsLikeNow)
 
     // Back as it was, the first file still serves.
     arrange.getSideDock().controls.onFilterSweepChanged (false);
-    drag();
-    drag();
+    ASSERT_TRUE (dragUntilRendered());
     ASSERT_EQ (dragged.size(), 3);
     EXPECT_EQ (dragged[2], dragged[0]);
     EXPECT_EQ (countRenders(), 2);
@@ -99,8 +98,9 @@ TEST (TrackDragOut, RendersAnewWhenAStemSoundsDifferentWithTheSameSizeAndTime)
     {
         writeWav (folder.file ("Bass.wav"), makeTone (100, level, 8000, 10), 8000);
         folder.file ("Bass.wav").setLastModificationTime (juce::Time (315532800000));
-        keys.add (dragCacheKey (song, {}, {}));
-        EXPECT_EQ (dragCacheKey (song, {}, {}), keys[keys.size() - 1]);
+        const auto files = marksOf ({ song.audio.sources[0].path });
+        keys.add (dragCacheKey (song, files, {}, {}));
+        EXPECT_EQ (dragCacheKey (song, files, {}, {}), keys[keys.size() - 1]);
     }
     EXPECT_NE (keys[0], keys[1]);
 }

@@ -15,7 +15,6 @@ protected:
             std::move (render),
             [this] (int done, int total) { progress.push_back (done * 1000 + total); },
             [this] (const juce::File& file) { results.push_back (file); });
-        job->startThread();
     }
 
     const juce::ScopedJuceInitialiser_GUI messages;
@@ -66,11 +65,30 @@ TEST_F (QvxTrackDragJobTests, HandsOverNothingOnceItIsCancelled)
 
                 return folder.file ("Bass.wav");
             });
-        job->cancelAndWait();
+        job = nullptr;
     }
 
     runMessageLoop (20);
     EXPECT_TRUE (results.empty());
     EXPECT_EQ (log.lines,
                juce::StringArray ({ "Export | track render cancelled", "Export | track render completed | Bass.wav" }));
+}
+
+TEST_F (QvxTrackDragJobTests, WaitsForNoDriveThatKeepsSilent)
+{
+    std::promise<void> drive;
+    start (
+        [isAwake = drive.get_future().share()] (const CancelFlag&, const ExportProgress&)
+        {
+            isAwake.wait();
+            return juce::File();
+        });
+    job = nullptr;
+    drive.set_value();
+    EXPECT_TRUE (waitUntil (
+        [&]
+        {
+            const juce::ScopedLock whileRendering (log.lock);
+            return log.lines.contains ("Export | track render cancelled");
+        }));
 }
