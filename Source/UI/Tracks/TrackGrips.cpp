@@ -159,7 +159,8 @@ juce::String QvxTrackDragGrip::getTooltip()
                           : TRANS ("This grip needs a source audio file before it can be dragged");
 }
 
-bool QvxTrackDragGrip::canBeDragged() const { return renderNeeded || dragFile.existsAsFile(); }
+/** Only a drag looks whether the file is there: its drive may keep silent, and this is asked at each repaint. */
+bool QvxTrackDragGrip::canBeDragged() const { return renderNeeded || dragFile != juce::File(); }
 
 /** The first part of a box's outline, clockwise from the middle of its top. */
 static juce::Path outlineProgressPath (juce::Rectangle<float> box, float corner, float proportion)
