@@ -10,7 +10,8 @@ static bool isSameOrInside (const juce::File& target, const juce::File& songFile
 {
     std::error_code error;
     return songFile == target || songFile.isAChildOf (target)
-           || std::filesystem::equivalent (standardPath (songFile), standardPath (target), error);
+           || (target.exists() // otherwise the song's drive needn't be asked, which may keep silent
+               && std::filesystem::equivalent (standardPath (songFile), standardPath (target), error));
 }
 
 juce::String findTargetProblem (const juce::File& target, const juce::StringArray& songFiles, TargetKind kind)
