@@ -123,6 +123,8 @@ static DecodedFile decodeFile (const juce::File& file, const CancelFlag& cancel)
 
 static void decodeAndBuildTrack (const juce::File& file, int number, const CancelFlag& cancel, FileSlot& slot)
 {
+    if (file.isDirectory())
+        fail ("no permission to read ", file.getFileName());
     if (! file.existsAsFile())
         fail ("missing ", file.getFullPathName());
 
