@@ -173,15 +173,6 @@ void QvxMainView::paintOverChildren (juce::Graphics& g)
 }
 
 //==============================================================================
-static juce::StringArray acceptedPaths (const juce::StringArray& paths)
-{
-    juce::StringArray accepted;
-    for (const auto& path : paths)
-        if (folderHasAudioFiles (path))
-            accepted.add (path);
-    return accepted;
-}
-
 bool QvxMainView::accepts (const juce::StringArray& paths) const
 {
     return onFilesDropped != nullptr && (isIgnoredDrop == nullptr || ! isIgnoredDrop (paths))

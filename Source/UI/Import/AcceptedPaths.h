@@ -2,6 +2,7 @@
 
 #include <JuceHeader.h>
 
-/** Whether a dropped path can be loaded: a file by its extension, a folder when such a file lies directly inside it
-    and isn't hidden. */
-bool folderHasAudioFiles (const juce::String& path);
+/** Those of the dragged or dropped paths that can be loaded: files by their extension, and folders when such a file lies directly
+    inside them and isn't hidden. A folder that the user may not read counts too, and so does all on a drive that keeps silent:
+    the load tells what is wrong with them. */
+juce::StringArray acceptedPaths (const juce::StringArray& paths);

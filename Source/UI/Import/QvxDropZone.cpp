@@ -67,10 +67,7 @@ void QvxDropZone::mouseUp (const juce::MouseEvent& event)
 
 //==============================================================================
 /** A disabled zone takes the drag too and lets it come to nothing: the window behind it would load the files. */
-bool QvxDropZone::isInterestedInFileDrag (const juce::StringArray& paths)
-{
-    return std::ranges::any_of (paths, folderHasAudioFiles);
-}
+bool QvxDropZone::isInterestedInFileDrag (const juce::StringArray& paths) { return ! acceptedPaths (paths).isEmpty(); }
 
 void QvxDropZone::fileDragEnter (const juce::StringArray&, int, int) { setAndRepaint (*this, dragOver, isEnabled()); }
 void QvxDropZone::fileDragExit (const juce::StringArray&) { setAndRepaint (*this, dragOver, false); }
@@ -79,12 +76,7 @@ void QvxDropZone::filesDropped (const juce::StringArray& paths, int, int)
 {
     setAndRepaint (*this, dragOver, false);
 
-    juce::StringArray accepted;
-    for (auto& path : paths)
-        if (folderHasAudioFiles (path))
-            accepted.add (path);
-
-    if (isEnabled() && ! accepted.isEmpty())
+    if (const auto accepted = acceptedPaths (paths); isEnabled() && ! accepted.isEmpty())
         callSafely (onFilesDropped, accepted);
 }
 

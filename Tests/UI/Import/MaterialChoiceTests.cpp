@@ -19,7 +19,7 @@ TEST (AcceptedPaths, AreAudioFilesSessionsAndFoldersOfThem)
                                                    { "loops/LOOP.WAV", true }, { "missing.lcsession", true },
                                                    { "song.wav.txt", false } };
     for (auto& [path, isAccepted] : cases)
-        EXPECT_EQ (folderHasAudioFiles (folder.file (path).getFullPathName()), isAccepted) << path;
+        EXPECT_NE (acceptedPaths ({ folder.file (path).getFullPathName() }).isEmpty(), isAccepted) << path;
 }
 
 TEST (QvxDropZone, TakesWhatCanBeLoadedWhileItIsEnabled)
