@@ -37,9 +37,11 @@ LoopcloudImport::~LoopcloudImport()
 
 void LoopcloudImport::openSession (const juce::File& session)
 {
+    constexpr int patienceMillis = 500; // the import waits for its drive where it can be cancelled
     const auto folder = readLoopcloudFolder (services.dataFolder);
+    const auto isThere = [folder] { return juce::File (folder).isDirectory(); };
 
-    if (folder.isNotEmpty() && juce::File (folder).isDirectory())
+    if (folder.isNotEmpty() && askDrive (patienceMillis, isThere).value_or (true))
         startLoopcloudImport (session, folder);
     else if (services.isReportRun())
         load.refuseLoad (TRANS ("Loopcloud import failed"), TRANS ("No folder with Loopcloud sounds is chosen."));
