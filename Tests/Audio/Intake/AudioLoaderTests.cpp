@@ -241,6 +241,22 @@ TEST (AudioLoader, StopsInTheMiddleOfAFile)
     EXPECT_TRUE (QvxAudioLoader::run ({ longFile }, {}, 0, cancel, Mode::Stems).cancelled);
 }
 
+TEST (AudioLoader, LeavesOutAFileThatIsStillBeingWritten)
+{
+    TemporaryFolder folder;
+    const auto longFile = writeWav (folder.file ("long.wav"), makeTone (440, 0.5f, 44100, 60), 44100, 16);
+    const auto shortFile = writeWav (folder.file ("short.wav"), makeTone (440, 0.5f, 44100, 0.1), 44100, 16);
+
+    const auto result = QvxAudioLoader::run (
+        { longFile, shortFile },
+        [&] (auto...) { juce::File (longFile).appendText ("more"); },
+        2,
+        {},
+        Mode::Stems);
+    EXPECT_EQ (result.skipped, juce::StringArray ("changed while it was read: long.wav"));
+    EXPECT_EQ (result.tracks.size(), 1);
+}
+
 TEST (AudioLoader, SplitsAFinishedMixIntoBands)
 {
     TemporaryFolder folder;
