@@ -52,29 +52,31 @@ static juce::int64 startInLoop (const LoopAudio& loop, double bpm, const QvxLcSe
     return std::isfinite (start) ? static_cast<juce::int64> (std::fmod (start, loop.audio.getNumSamples())) : 0;
 }
 
-/** The sound of a region, without its fades. */
+/** The sound of a region, without its fades, and of the loop in the moment before it. */
 static juce::AudioBuffer<float> stretchRegion (const LoopAudio& loop,
                                                double sourceBpm,
                                                const QvxLcSession::Track& track,
                                                const QvxLcSession::Region& region,
                                                double sessionTempo,
+                                               int countBefore,
                                                int count,
                                                const CancelFlag& cancel)
 {
     constexpr int blockLength = 2048;
 
     QvxStretcher stretcher (loop.sampleRate, renderRate, speedOf (sourceBpm, track, sessionTempo), track.transpose);
-    auto position = startInLoop (loop, sourceBpm > 0 ? sourceBpm : sessionTempo, region) - stretcher.leadIn();
+    auto position = startInLoop (loop, sourceBpm > 0 ? sourceBpm : sessionTempo, region) - stretcher.leadIn()
+                    - stretcher.inputSamplesFor (countBefore);
 
     juce::AudioBuffer<float> input (2, stretcher.prerollLength());
     readRoundAndRound (loop.audio, position, input);
     stretcher.prime (input.getArrayOfReadPointers(), input.getNumSamples());
     position += input.getNumSamples();
 
-    juce::AudioBuffer<float> sound (2, count);
-    for (int done = 0; done < count && ! isRaised (cancel); done += blockLength)
+    juce::AudioBuffer<float> sound (2, countBefore + count);
+    for (int done = 0; done < sound.getNumSamples() && ! isRaised (cancel); done += blockLength)
     {
-        const auto outputCount = std::min (blockLength, count - done);
+        const auto outputCount = std::min (blockLength, sound.getNumSamples() - done);
         input.setSize (2, std::max (1, stretcher.inputSamplesFor (outputCount)), false, false, true);
         readRoundAndRound (loop.audio, position, input);
         position += input.getNumSamples();
@@ -83,6 +85,21 @@ static juce::AudioBuffer<float> stretchRegion (const LoopAudio& loop,
         stretcher.process (input.getArrayOfReadPointers(), input.getNumSamples(), output, outputCount);
     }
     return sound;
+}
+
+/** Lets a sound that is repeated run into itself: its end fades into what lies before its beginning. Stretched ends don't meet, and
+    a stretched hit begins a little before its beat. */
+static juce::AudioBuffer<float> joinEnds (const juce::AudioBuffer<float>& sound, int countBefore)
+{
+    const auto count = sound.getNumSamples() - countBefore;
+    juce::AudioBuffer<float> joined (2, count);
+    for (int channel = 0; channel < 2; ++channel)
+    {
+        joined.copyFrom (channel, 0, sound, channel, countBefore, count);
+        joined.applyGainRamp (channel, count - countBefore, countBefore, 1, 0);
+        joined.addFromWithRamp (channel, count - countBefore, sound.getReadPointer (channel), countBefore, 0, 1);
+    }
+    return joined;
 }
 
 /** Length of a fade in samples. Below one sample there is none. */
@@ -130,8 +147,15 @@ void QvxLcRender::renderRegion (const LoopAudio& loop,
     if (count <= 0)
         return;
 
+    constexpr int joinLength = 240; // 5 ms
+    const auto goesRound =
+        count == occurrences.period && fadeLength (region.fadeInSeconds) < 1 && fadeLength (region.fadeOutSeconds) < 1;
+    const auto countBefore = goesRound ? std::min (joinLength, count) : 0;
+
     // Stretching takes nearly all the time, and every occurrence sounds like the first.
-    const auto sound = stretchRegion (loop, sourceBpm, track, region, sessionTempo, count, cancel);
+    const auto sound =
+        joinEnds (stretchRegion (loop, sourceBpm, track, region, sessionTempo, countBefore, count, cancel),
+                  countBefore);
     for (juce::int64 start = occurrences.start; start < target.getNumSamples() && ! isRaised (cancel);
          start += std::max (1, occurrences.period))
         addWithFades (sound, region, gain, target, static_cast<int> (start));

@@ -127,6 +127,26 @@ TEST (RegionRender, RepeatsWithFadesAndAddsToWhatIsThere)
     EXPECT_EQ (render (raised).getMagnitude (0, 25000), 1);
 }
 
+TEST (RegionRender, LetsAHeldSoundRunIntoItself)
+{
+    for (const auto sessionTempo : { 97.0, 131.0 })
+    {
+        SCOPED_TRACE (sessionTempo);
+        const LoopAudio loop { makeTone (110, 0.5f, 44100, 2), 44100 };
+        const auto bar = juce::roundToInt (4 * 60 / sessionTempo * renderRate);
+        const auto length = 2 * bar;
+        juce::AudioBuffer<float> target (2, length);
+        target.clear();
+        renderRegion (loop, loopTempo, {}, {}, sessionTempo, target, { 0, bar, bar }, 1, {});
+
+        auto largestStep = 0.0f;
+        for (int i = 0; i < length; ++i)
+            largestStep =
+                std::max (largestStep, std::abs (target.getSample (0, (i + 1) % length) - target.getSample (0, i)));
+        EXPECT_LT (largestStep, 0.02);
+    }
+}
+
 TEST (RegionRender, RefusesSpeedsRatesAndPitchesOutsideTheSafeRange)
 {
     struct Case
