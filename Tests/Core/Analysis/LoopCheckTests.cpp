@@ -192,6 +192,15 @@ TEST (LoopCheck, LeavesOutTheBarsInWhichLoopsRingOut)
     }
 }
 
+TEST (LoopCheck, TakesTheTempoFromLoopsThatDoNotRingOut)
+{
+    const auto kick = kickTrack (174, 0, 4);
+    auto wet = kick;
+    wet.samples.resize (kick.samples.size() + 15000);
+
+    EXPECT_NEAR (barEnergyGrid ({ kick, wet }, true, 174.36, true, true).loopBpm, 174, 0.001);
+}
+
 TEST (LoopCheck, GradesTheBarsOfATrackByLoudness)
 {
     auto track = silentTrack ("bass", 10);
