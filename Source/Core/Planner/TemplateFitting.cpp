@@ -264,7 +264,7 @@ std::vector<FittedSection> applyHandDrawnLengths (const TemplateRecord& template
     for (std::size_t i = 0; i < lengths.size(); ++i)
         drawn.sections[i].bars = lengths[i];
 
-    return fitTemplateToLength (drawn, targetBars, limitBreakdowns);
+    return fitTemplateToPhrases (drawn, targetBars, limitBreakdowns);
 }
 
 } // namespace tarnik

@@ -104,6 +104,10 @@ TEST (TemplateFitting, KeepsLengthsDrawnByHandWhereTheyCanBeUsed)
         EXPECT_EQ (layout[1].key, "drop");
         EXPECT_EQ (layout[1].energy, 95);
     }
+
+    auto status = HandLengthsStatus::none;
+    EXPECT_EQ (lengthsOf (applyHandDrawnLengths (record, { 8, 40, 16 }, 35, true, status)), (std::vector { 4, 20, 11 }))
+        << "all begin on a phrase";
 }
 
 TEST (TemplateFitting, KnowsDropsAndChoruses)
