@@ -11,7 +11,7 @@ static bool canBeLoaded (const juce::String& path)
     if (! file.isDirectory())
         return matchesPattern (file, pattern);
 
-    return ! file.hasReadAccess() || ! findFilesSkippingHidden (file, false, pattern).isEmpty();
+    return ! findFilesSkippingHidden (file, false, pattern).isEmpty() || ! file.hasReadAccess();
 }
 
 juce::StringArray acceptedPaths (const juce::StringArray& paths)
