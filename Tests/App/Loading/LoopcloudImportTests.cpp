@@ -1,6 +1,11 @@
 #include "LoadingSubjects.h"
 #include "Loopcloud/QvxLcSources.h"
+#include "Loopcloud/SessionFolder.h"
 #include "Support/WavFile.h"
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 namespace
 {
@@ -115,6 +120,27 @@ TEST_F (LoopcloudImportTest, ACancelledRenderEndsInSilenceAndLetsTheNextLoadBegi
     EXPECT_EQ (load.getLastSource().files, files);
     EXPECT_TRUE (question.title.isEmpty() && warnings.isEmpty());
     waitForLoad();
+}
+
+TEST_F (LoopcloudImportTest, ACancelledRenderWaitsForNoDriveThatKeepsSilent)
+{
+    const auto session = writeSession ({ "Kick" });
+    loopcloud.startLoopcloudImport (session, loops);
+    waitForRender();
+    waitForLoad();
+
+    // Whoever reads what was rendered waits until somebody writes.
+    const auto pipe = juce::File (load.getLastSource().files[0]).getSiblingFile (loopcloudManifestName);
+    pipe.deleteFile();
+    ASSERT_EQ (mkfifo (pipe.getFullPathName().toRawUTF8(), 0600), 0);
+
+    loopcloud.startLoopcloudImport (session, loops);
+    runMessageLoop (100);
+    load.cancelLoad();
+    waitForRender();
+    EXPECT_FALSE (load.isBusy());
+
+    close (open (pipe.getFullPathName().toRawUTF8(), O_WRONLY | O_NONBLOCK));
 }
 
 TEST_F (LoopcloudImportTest, AReportRunAsksNothing)
