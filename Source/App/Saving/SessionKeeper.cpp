@@ -197,6 +197,7 @@ void SessionKeeper::restoreShownCards (const QvxSessionState& session)
         for (auto& card : stored->cards)
             card.gestureOverrides = nameTracksAnew (card.gestureOverrides, trackKeys);
 
+        followLength (*stored, session.targetBars, choices.proposal.targetBars); // a slower song may have fewer bars
         rebuild.restoreShelf (std::move (*stored));
     }
     else

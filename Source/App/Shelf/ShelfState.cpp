@@ -12,6 +12,9 @@ void followLength (ShelfState& shelf, int barsBefore, int bars)
     for (auto& card : shelf.cards)
         if (! card.wild && card.recipe.bars == barsBefore)
             card.recipe.bars = bars;
+
+    if (shelf.handPlan.context.targetBars == barsBefore)
+        shelf.handPlan.context.targetBars = bars;
 }
 
 std::optional<ReselectRequest> reselectShownCard (const ShelfState& shelf, bool afterTemplateEdit)

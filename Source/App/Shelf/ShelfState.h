@@ -47,7 +47,8 @@ struct ShelfState
     bool isCard (int place) const { return place >= 1 && place <= (int) cards.size(); }
 };
 
-/** Lets versions follow another length that had the one before. Wild ones have lengths of their own. */
+/** Lets versions follow another length that had the one before, and the moved sections count for it. Wild ones have lengths of
+    their own. */
 void followLength (ShelfState& shelf, int barsBefore, int bars);
 
 /** A card that is to be shown again once the shelf was built anew. */

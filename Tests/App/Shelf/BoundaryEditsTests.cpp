@@ -84,6 +84,18 @@ TEST_F (BoundaryEditsTests, AnotherLengthResetsThemAndSaysSo)
     EXPECT_EQ (ruler.getNoticeText(), "");
 }
 
+TEST_F (BoundaryEditsTests, TheyStayWhenTheSongReturnsAtATempoThatAllowsFewerBars)
+{
+    move (4);
+    const auto session = keeper.captureSessionState();
+    choices.proposal.targetBars = 92;
+    keeper.restoreShownCards (session);
+    EXPECT_EQ (shelf.shownVersion()->bars, 92);
+
+    settings.setSectionThinningLevel (2);
+    EXPECT_FALSE (state().handPlan.isEmpty());
+}
+
 TEST_F (BoundaryEditsTests, ADragThatComesTooLateChangesNothing)
 {
     const auto generation = ruler.getPlanGeneration();
