@@ -136,10 +136,14 @@ BarStartPeak findDownbeat (std::span<const float> onsetEnvelope,
                                  && beatStrength (onsetEnvelope, period, startBeat)
                                         >= nearlyAsStrong * beatStrength (onsetEnvelope, period, firstBeat);
 
-    auto downbeat = beats.strongest (countsFromStart ? startBeat : firstBeat, &BeatsOfBar::strengthAt);
+    // A start beside the beats has others of its own, on which tracks may come in.
+    const BeatsOfBar beatsOfStart (onsetEnvelope, period, startsOnBeat ? firstBeat : startBeat, entrances);
+
+    auto downbeat = countsFromStart ? beatsOfStart.strongest (startBeat, &BeatsOfBar::strengthAt)
+                                    : beats.strongest (firstBeat, &BeatsOfBar::strengthAt);
     const auto firstDownbeat = startsOnBeat && ! beginsWithFile ? sinceBarStart (start + toBeat, barLength) : start;
 
-    if (beats.strengthAt (firstDownbeat) >= musicStart.neededShare * downbeat.best)
+    if (beatsOfStart.strengthAt (firstDownbeat) >= musicStart.neededShare * downbeat.best)
         downbeat.phase = firstDownbeat;
 
     return { beats.strongest (firstBeat, &BeatsOfBar::onsetsAt).best, wrapPhase (downbeat.phase, barLength) };
