@@ -192,13 +192,16 @@ TEST (LoopCheck, LeavesOutTheBarsInWhichLoopsRingOut)
     }
 }
 
-TEST (LoopCheck, TakesTheTempoFromLoopsThatDoNotRingOut)
+TEST (LoopCheck, TakesTheTempoFromLoopsThatAreNotTooLong)
 {
     const auto kick = kickTrack (174, 0, 4);
-    auto wet = kick;
-    wet.samples.resize (kick.samples.size() + 15000);
 
-    EXPECT_NEAR (barEnergyGrid ({ kick, wet }, true, 174.36, true, true).loopBpm, 174, 0.001);
+    for (const auto tail : { 100, 15000 })
+    {
+        auto wet = kick;
+        wet.samples.resize (kick.samples.size() + static_cast<std::size_t> (tail));
+        EXPECT_NEAR (barEnergyGrid ({ kick, wet }, true, 174.36, true, true).loopBpm, 174, 0.001) << tail;
+    }
 }
 
 TEST (LoopCheck, GradesTheBarsOfATrackByLoudness)
