@@ -10,6 +10,7 @@
 #include <gtest/gtest.h>
 #include <limits>
 #include <sys/stat.h>
+#include <thread>
 
 using QvxAudioLoader::Mode;
 
@@ -244,15 +245,20 @@ TEST (AudioLoader, StopsInTheMiddleOfAFile)
 TEST (AudioLoader, LeavesOutAFileThatIsStillBeingWritten)
 {
     TemporaryFolder folder;
-    const auto longFile = writeWav (folder.file ("long.wav"), makeTone (440, 0.5f, 44100, 60), 44100, 16);
     const auto shortFile = writeWav (folder.file ("short.wav"), makeTone (440, 0.5f, 44100, 0.1), 44100, 16);
+    const auto longFile = writeWav (folder.file ("long.wav"), makeTone (440, 0.5f, 44100, 60), 44100, 16);
 
-    const auto result = QvxAudioLoader::run (
-        { longFile, shortFile },
-        [&] (auto...) { juce::File (longFile).appendText ("more"); },
-        2,
-        {},
-        Mode::Stems);
+    std::jthread writer;
+    const auto startWriting = [&] (auto...)
+    {
+        writer = std::jthread (
+            [file = juce::File (longFile)] (const std::stop_token& end)
+            {
+                while (! end.stop_requested())
+                    file.appendText ("more");
+            });
+    };
+    const auto result = QvxAudioLoader::run ({ shortFile, longFile }, startWriting, 1, {}, Mode::Stems);
     EXPECT_EQ (result.skipped, juce::StringArray ("changed while it was read: long.wav"));
     EXPECT_EQ (result.tracks.size(), 1);
 }
