@@ -170,6 +170,10 @@ TEST (QvxMoreVersionsTile, EachPartOfTheTileAnswersForItself)
     clickBothHalves();
     EXPECT_EQ (reported, juce::StringArray ({ "similar", "wild", "wild", "wild", "wild" }));
 
+    reported.clear();
+    mouse.doubleClick (tile);
+    EXPECT_EQ (reported, juce::StringArray ({ "wild", "wild" })) << "whoever is quick gets as many versions as clicks";
+
     tile.setVariableLength (true);
     juce::String available;
     const auto menu = tile.makeMenu();
