@@ -143,7 +143,9 @@ BarStartPeak findDownbeat (std::span<const float> onsetEnvelope,
                                     : beats.strongest (firstBeat, &BeatsOfBar::strengthAt);
     const auto firstDownbeat = startsOnBeat && ! beginsWithFile ? sinceBarStart (start + toBeat, barLength) : start;
 
-    if (beatsOfStart.strengthAt (firstDownbeat) >= musicStart.neededShare * downbeat.best)
+    const auto strengthOfStart = std::max (beats.strengthAt (firstDownbeat), beatsOfStart.strengthAt (firstDownbeat));
+
+    if (strengthOfStart >= musicStart.neededShare * downbeat.best)
         downbeat.phase = firstDownbeat;
 
     return { beats.strongest (firstBeat, &BeatsOfBar::onsetsAt).best, wrapPhase (downbeat.phase, barLength) };
