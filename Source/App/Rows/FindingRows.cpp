@@ -9,7 +9,7 @@
 /** A measured value as the language writes it. Every other text stays as it is, such as the name of a track. */
 static juce::String withDecimalSign (const juce::String& text)
 {
-    static const std::regex measuredValue (R"(-?\d+(,\d+|\.\d{3,}))");
+    static const std::regex measuredValue (R"(-?\d+[.,]\d+)");
     if (! std::regex_match (text.toStdString(), measuredValue))
         return text;
 
