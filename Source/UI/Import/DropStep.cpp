@@ -103,6 +103,7 @@ void DropStep::setBusy (bool isBusy)
 {
     busy = isBusy;
     cancelling = cancelling && ! busy;
+    scrolledBy = 0; // to where the load shows
     updateCancelButton();
 }
 
@@ -175,7 +176,7 @@ static int cancelButtonWidth()
 
 void DropStep::resized()
 {
-    auto area = layoutDropZone (getLocalBounds());
+    auto area = layoutDropZone (getLocalBounds().withTop (-scrolledBy));
 
     materialCard = area.removeFromTop (materialHeadline().isEmpty() ? 0 : 55);
     if (! materialCard.isEmpty())
@@ -195,6 +196,23 @@ void DropStep::resized()
     const auto folders = QvxRecentFolders::visibleRowCount (area.getHeight(), recentFolders.getNumFolders());
     recentFolders.setBounds (area.withHeight (QvxRecentFolders::getPreferredHeight (folders)));
     recentFolders.setVisible (folders > 0);
+
+    // No further than to the last folder.
+    const auto roomBelow = area.getHeight() - QvxRecentFolders::getPreferredHeight (recentFolders.getNumFolders());
+    if (scrolledBy > 0 && roomBelow > 0)
+    {
+        scrolledBy = juce::jmax (0, scrolledBy - roomBelow);
+        resized();
+    }
+}
+
+/** In a low window only some of the recent folders fit, or none. */
+void DropStep::mouseWheelMove (const juce::MouseEvent&, const juce::MouseWheelDetails& wheel)
+{
+    constexpr float speed = 256;
+    scrolledBy = juce::jmax (0, scrolledBy - juce::roundToInt (speed * wheel.deltaY));
+    resized();
+    repaint();
 }
 
 void DropStep::paint (juce::Graphics& g)
