@@ -6,6 +6,7 @@
 #include "Basics/ParallelWork.h"
 #include "Intake/AudioFileBytes.h"
 #include "Intake/AudioReader.h"
+#include "Intake/CutOffFile.h"
 #include "Samples/Resampler.h"
 
 using QvxAudioLoader::Result;
@@ -55,6 +56,8 @@ static std::unique_ptr<juce::AudioFormatReader> openReader (const juce::File& fi
         fail ("invalid audio format in ", name);
     if (reader->lengthInSamples > std::numeric_limits<int>::max())
         fail ("audio file is too long to decode: ", name);
+    if (isCutOff (file, reader->lengthInSamples))
+        fail ("incomplete ", name);
 
     return reader;
 }

@@ -34,12 +34,14 @@ static std::optional<juce::int64> placeOfWrongLength (juce::InputStream& file)
     return {};
 }
 
-void completeWavLength (AudioFileBytes& file)
+bool completeWavLength (AudioFileBytes& file)
 {
-    if (const auto place = placeOfWrongLength (file))
+    const auto place = placeOfWrongLength (file);
+    if (place)
     {
         file.replace (0, "RIFF"); // a long form would keep another length elsewhere
         file.replace (*place, "\xff\xff\xff\xff");
     }
     file.setPosition (0);
+    return place.has_value();
 }
