@@ -253,7 +253,7 @@ TEST_F (LoadHandOver, AShortLoopPlaysWithoutAnythingOfTheSongBefore)
 TEST_F (LoadHandOver, AnotherTempoCanMakeASongOfShortMaterial)
 {
     writeWav (home.file ("Drone/Drone.wav"), makeTone (220, 0.5f, 44100, 20), 44100);
-    EXPECT_TRUE (program.load ({ home.file ("Drone").getFullPathName() }).contains ("shorter than eight"));
+    EXPECT_TRUE (program.load ({ home.file ("Drone").getFullPathName() }).contains ("Loops have to be equally long"));
     EXPECT_EQ (workspace.view.assistant.getCurrentStep(), AssistantStep::grid);
 
     workspace.view.assistant.onTempoChanged (120);
