@@ -11,6 +11,9 @@ namespace tarnik
 
 constexpr double secondsPerBarAt (double bpm) { return 60 / bpm * 4; }
 
+/** What the program exports begins with the first bar, and rings out for so long behind the last one. */
+inline constexpr double ringOutSeconds = 0.5;
+
 /** Samples at which the bars start, with the end of the last whole bar as the last element; one element alone means that
     there is no whole bar. A last bar that lacks up to a fiftieth of its length counts as whole and ends with the signal.
     @param sampleCount   length of the signal

@@ -16,6 +16,7 @@ struct MusicStart
 {
     double frame = 0; ///< onset frame in which the first of the active tracks can be heard; 0 when none can
     double neededShare = 0; ///< onsets that bars need which begin there, relative to those on the busiest beat
+    double framesToRingOut = 0; ///< length of all bars, if the program has exported the tracks
 };
 
 MusicStart findMusicStart (const std::vector<AnalysisTrack>& tracks);

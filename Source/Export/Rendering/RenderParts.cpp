@@ -1,5 +1,6 @@
 #include "Rendering/RenderParts.h"
 
+#include "Analysis/BarGrid.h"
 #include "Basics/LargeMemory.h"
 #include "Transitions/IndependentStretches.h"
 
@@ -14,7 +15,7 @@ bool hasVersion (const ExportInputs& inputs)
 
 int renderLength (const ExportInputs& inputs, double sampleRate)
 {
-    const auto seconds = inputs.version->bars * inputs.analysis->measurements.secondsPerBar + 0.5;
+    const auto seconds = inputs.version->bars * inputs.analysis->measurements.secondsPerBar + tarnik::ringOutSeconds;
     const auto samples = std::ceil (seconds * sampleRate);
     return samples > 0 && samples <= std::numeric_limits<int>::max() ? static_cast<int> (samples) : 0;
 }

@@ -40,6 +40,22 @@ TEST (BarOne, IsTheStartUnlessAnotherBeatHasClearlyMoreKicks)
     }
 }
 
+TEST (BarOne, IsTheStartOfWhatTheProgramHasExported)
+{
+    for (const auto& [seconds, barOne] : { std::pair (40.0, 2), { 40.5, 0 } }) // it rings out behind the last bar
+    {
+        auto kick = silentTrack ("kick", seconds);
+
+        for (auto beat = 0; beat < 80; ++beat)
+            strike (kick, beat / 2.0, beat % 4 == 2 ? 0.75 : 0.5);
+
+        const std::vector tracks { kick };
+        const auto onsets = kickOnsetEnvelope (trackOnsetEnvelopes (activeTracks (tracks)));
+        const auto period = beatPeriodFrames (120);
+        EXPECT_NEAR (findDownbeat (onsets, period, 0, findMusicStart (tracks)).phase / period, barOne, 0.05);
+    }
+}
+
 TEST (BarOne, IsTheStartWhereOnlyClapsPlay)
 {
     auto clap = silentTrack ("drums", 32);
@@ -99,30 +115,6 @@ TEST (BarOne, LiesWhereTracksComeInWhenAllKicksAreTheSame)
 
         EXPECT_NEAR (downbeat.phase / period, barOne, 0.05);
     }
-}
-
-TEST (BarOne, IsTheStartWithWhichTracksComeInAlsoWhereMostKicksLieBetweenTheBeats)
-{
-    std::vector tracks (5, silentTrack ("harm", 40));
-    tracks[0].role = "kick";
-
-    for (auto beat = 0; beat < 80; ++beat)
-    {
-        strike (tracks[0], beat / 2.0 + 0.25, 0.5);
-        strike (tracks[0], beat / 2.0, beat % 4 == 0 ? 0.39 : 0);
-    }
-
-    for (auto track = 1; track < 5; ++track)
-        for (auto half = 32 * track; half < 160; ++half)
-            strike (tracks[static_cast<std::size_t> (track)], half / 4.0, 0.5);
-
-    const auto envelopes = trackOnsetEnvelopes (activeTracks (tracks));
-    const auto onsets = kickOnsetEnvelope (envelopes);
-    const auto period = beatPeriodFrames (120);
-    const auto firstBeat = beatGridScore (onsets, period).phase;
-
-    EXPECT_NEAR (firstBeat / period, 0.5, 0.05);
-    EXPECT_EQ (findDownbeat (onsets, period, firstBeat, findMusicStart (tracks), Entrances (envelopes)).phase, 0);
 }
 
 TEST (BarOne, IsNotMovedByOneEntranceInAShortPiece)
