@@ -43,6 +43,8 @@ QuorvexWindow::QuorvexWindow (const CommandLine& commandLine)
 
             if (! isPlaceKnown)
                 window->placeAnew();
+            else if (! window->isFullScreen())
+                window->fitWindowToDisplay();
             window->workspace.tour.decideTourAtStart();
         });
 }
