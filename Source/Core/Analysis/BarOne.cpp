@@ -110,12 +110,15 @@ double distanceToBeat (double position, double period, double firstBeat)
     return std::remainder (firstBeat - position, period);
 }
 
-/** Whether tracks are as long as those that the program exports at this tempo. Hardly any others are, to a few milliseconds. */
+/** Whether tracks are as long as those that the program exports at this tempo. Hardly any others are, to a few milliseconds, but
+    for those in which as long a silence lies before the first bar. */
 bool areExported (const MusicStart& musicStart, double barLength)
 {
-    constexpr auto tolerance = 0.003 * onsetFramesPerSecond;
-    return musicStart.framesToRingOut >= barLength
-           && std::abs (std::remainder (musicStart.framesToRingOut, barLength)) <= tolerance;
+    const auto isWholeBars = [barLength] (double frames, double toleratedSeconds)
+    { return std::abs (std::remainder (frames, barLength)) <= toleratedSeconds * onsetFramesPerSecond; };
+
+    return musicStart.framesToRingOut >= barLength && isWholeBars (musicStart.framesToRingOut, 0.003)
+           && ! isWholeBars (musicStart.frame - ringOutSeconds * onsetFramesPerSecond, 0.02);
 }
 
 } // namespace
@@ -133,10 +136,10 @@ BarStartPeak findDownbeat (std::span<const float> onsetEnvelope,
     const auto beatTolerance = barLength * 0.05;
     const BeatsOfBar beats (onsetEnvelope, period, firstBeat, entrances);
 
-    const auto musicPhase = musicStart.frame < beatTolerance ? 0 : sinceBarStart (musicStart.frame, barLength);
-
-    if (musicPhase == 0 && areExported (musicStart, barLength))
+    if (areExported (musicStart, barLength))
         return { beats.strongest (firstBeat, &BeatsOfBar::onsetsAt).best, 0 };
+
+    const auto musicPhase = musicStart.frame < beatTolerance ? 0 : sinceBarStart (musicStart.frame, barLength);
 
     // A song that was exported from its first bar may begin with a rest. A silence before it may also last whole beats.
     const auto beginsWithFile = std::abs (distanceToBeat (0, period, firstBeat)) <= onsetTolerance
