@@ -43,8 +43,6 @@ QuorvexWindow::QuorvexWindow (const CommandLine& commandLine)
 
             if (! isPlaceKnown)
                 window->placeAnew();
-            else if (! window->isFullScreen())
-                window->fitWindowToDisplay();
             window->workspace.tour.decideTourAtStart();
         });
 }
