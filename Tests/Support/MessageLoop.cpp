@@ -11,3 +11,10 @@ bool waitUntil (const std::function<bool()>& hasHappened)
         runMessageLoop (step);
     return hasHappened();
 }
+
+void handleMessages()
+{
+    bool isLast = false;
+    juce::MessageManager::callAsync ([&] { isLast = true; });
+    waitUntil ([&] { return isLast; });
+}

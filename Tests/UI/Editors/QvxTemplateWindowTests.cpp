@@ -238,13 +238,21 @@ TEST_F (TwoHalves, EscapeAndClosingGiveUpADrag)
 
 TEST_F (TwoHalves, OnlyASingleClickOffersOtherWords)
 {
-    const auto menuIsOpen = [] { return juce::Component::getNumCurrentlyModalComponents() > 0; };
+    // JUCE closes a menu at once when another program has the keyboard, as tests do that run beside this one.
+    struct : juce::LookAndFeel_V4
+    {
+        void preparePopupMenuWindow (juce::Component&) override { ++openedMenus; }
+        int openedMenus = 0;
+    } menus;
+    panel.setLookAndFeel (&menus);
+
     doubleClickAt (8.0);
     runMessageLoop (400);
-    EXPECT_FALSE (menuIsOpen());
+    EXPECT_EQ (menus.openedMenus, 0);
 
     mouse.clickAt (panel, atBars (8.0) + juce::Point (20, 0));
-    EXPECT_TRUE (waitUntil (menuIsOpen));
+    EXPECT_TRUE (waitUntil ([&] { return menus.openedMenus == 1; }));
     juce::PopupMenu::dismissAllActiveMenus();
-    EXPECT_TRUE (waitUntil ([&] { return ! menuIsOpen(); }));
+    EXPECT_TRUE (waitUntil ([] { return juce::Component::getNumCurrentlyModalComponents() == 0; }));
+    panel.setLookAndFeel (nullptr);
 }
