@@ -46,6 +46,7 @@ private:
     void saveOrTell();
     void tellRefusal();
     void collectSession(); ///< unless nothing has changed since the last time
+    bool openLostLibrary();
     void restoreTemplate (const juce::String& key);
 
     Services& services;
