@@ -41,7 +41,7 @@ void QvxMainView::focusGained (FocusChangeType) { globalFocusChanged (this); }
 void QvxMainView::mouseDown (const juce::MouseEvent& event)
 {
     if (event.eventComponent == &shield) // the click that opened the field was a double-click
-        return;
+        return shield.passOn (event);
 
     const auto* field = dynamic_cast<juce::TextEditor*> (getCurrentlyFocusedComponent());
     if (field != nullptr && isParentOf (field) && ! field->getScreenBounds().contains (event.getScreenPosition()))
