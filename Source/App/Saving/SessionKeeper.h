@@ -47,6 +47,7 @@ private:
     void tellRefusal();
     void collectSession(); ///< unless nothing has changed since the last time
     bool openLostLibrary();
+    bool makeRoom();
     void restoreTemplate (const juce::String& key);
 
     Services& services;
