@@ -47,8 +47,6 @@ void refreshAfterLoad (Workspace& workspace, bool keepLength)
     const auto choicesChanged = workspace.shelf.haveChoicesChanged(); // by the user, not by the limits below
 
     arrange.getTrackArea().setRowControlsVisible (isStems);
-    workspace.view.assistant.setRoleControlsShown (isStems);
-    workspace.view.header.setArrangementTabEnabled (isStems);
     arrange.getTrackArea().setNotice ({});
     arrange.setSongLoaded (isStems);
 
