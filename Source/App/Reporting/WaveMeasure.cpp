@@ -2,7 +2,7 @@
 
 #include "Basics/JsonValues.h"
 #include "Basics/ParallelWork.h"
-#include "Intake/AudioReader.h"
+#include "Intake/StereoReader.h"
 #include "Rendering/TrackRender.h"
 #include "Rows/TrackPictures.h"
 
@@ -51,7 +51,7 @@ static std::vector<FinishedClip> renderSwells (const Song& song, const tarnik::g
         if (source >= song.audio.sources.size())
             continue;
 
-        if (const auto reader = openAudioReader (juce::File (song.audio.sources[source].path)))
+        if (const auto reader = openStereoReader (juce::File (song.audio.sources[source].path)))
             if (auto clip = renderSwellClip (*reader, bars.secondsPerBar, bars.offsetSeconds, swell); clip.ok)
                 clips.push_back ({ swell.track, i, std::move (clip) });
     }
@@ -67,7 +67,7 @@ class DecodedFile
 public:
     explicit DecodedFile (const juce::String& path)
     {
-        const auto file = path.isEmpty() ? nullptr : openAudioReader (juce::File (path));
+        const auto file = path.isEmpty() ? nullptr : openStereoReader (juce::File (path));
 
         if (file == nullptr || file->lengthInSamples > std::numeric_limits<int>::max())
             return;

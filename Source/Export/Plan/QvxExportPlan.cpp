@@ -3,7 +3,7 @@
 #include "Basics/ParallelWork.h"
 #include "Basics/Placeholders.h"
 #include "Genres/SectionWords.h"
-#include "Intake/AudioReader.h"
+#include "Intake/StereoReader.h"
 #include "Rendering/TrackSegments.h"
 #include "Transitions/ClipPlacement.h"
 
@@ -222,7 +222,7 @@ static void fadeClips (std::size_t track, const ExportInputs& inputs, QvxExportP
     // Other programs fall silent where a loop lacks a moment at its end, which would click.
     constexpr auto fadeAtGapSeconds = 0.001;
 
-    const auto file = openAudioReader (juce::File (plan.tracks[track].path));
+    const auto file = openStereoReader (juce::File (plan.tracks[track].path));
     if (file == nullptr)
         return;
 
