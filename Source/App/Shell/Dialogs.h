@@ -1,5 +1,7 @@
 #pragma once
 
+#include "JuceGaps/FileDialog.h"
+
 #include <JuceHeader.h>
 
 /** A question with two answers. */
@@ -28,15 +30,6 @@ struct ChoiceQuestion
     juce::String message;
     juce::StringArray answers; ///< the buttons; the last one changes nothing and is also what Return and Escape give
     juce::MessageBoxIconType icon = juce::MessageBoxIconType::WarningIcon;
-};
-
-/** Asks for a place on disk. */
-struct FileQuestion
-{
-    juce::String title;
-    juce::File start; ///< where the chooser begins; a name in it is proposed
-    juce::String pattern = "*";
-    int flags = 0; ///< as `juce::FileBrowserComponent` combines them
 };
 
 /** Whatever waits for the user or leaves the program. Answers come later, on the message thread; a cancelled question

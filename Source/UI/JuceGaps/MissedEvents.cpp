@@ -1,4 +1,4 @@
-#include "Window/MissedEvents.h"
+#include "JuceGaps/MissedEvents.h"
 
 #if JUCE_LINUX
     #include <X11/Xlib.h>

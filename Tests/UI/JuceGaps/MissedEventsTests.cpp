@@ -1,4 +1,4 @@
-#include "Window/MissedEvents.h"
+#include "JuceGaps/MissedEvents.h"
 
 #include "Support/MessageLoop.h"
 

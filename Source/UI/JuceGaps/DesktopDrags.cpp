@@ -1,11 +1,8 @@
-#include "Window/WaylandDrags.h"
-
-#include <JuceHeader.h>
+#include "JuceGaps/DesktopDrags.h"
 
 #if JUCE_LINUX
     #include <X11/Xatom.h>
     #include <X11/Xlibint.h>
-    #include <X11/extensions/XInput2.h>
     #undef KeyPress
     #undef min
     #undef max
@@ -86,6 +83,25 @@ void joinWaylandDrags()
         replaceReader (display, SelectionRequest, readRequest, readUsualRequest);
     }
 }
+
+void offerOnlyCopies (juce::Component& source)
+{
+    const auto& system = *juce::XWindowSystem::getInstance();
+    const auto copy = system.getAtoms().XdndActionCopy;
+    XChangeProperty (system.getDisplay(),
+                     reinterpret_cast<::Window> (source.getWindowHandle()),
+                     system.getAtoms().XdndActionList,
+                     XA_ATOM,
+                     32,
+                     PropModeReplace,
+                     reinterpret_cast<const unsigned char*> (&copy),
+                     1);
+}
+
+juce::String dragName (const juce::File& file) { return juce::URL (file).toString (false); }
 #else
 void joinWaylandDrags() {}
+
+void offerOnlyCopies (juce::Component&) {}
+juce::String dragName (const juce::File& file) { return file.getFullPathName(); }
 #endif

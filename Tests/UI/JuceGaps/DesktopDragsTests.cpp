@@ -1,4 +1,4 @@
-#include "Window/WaylandDrags.h"
+#include "JuceGaps/DesktopDrags.h"
 
 #include "Support/MessageLoop.h"
 
