@@ -1,5 +1,6 @@
 #include "Loopcloud/SessionFolder.h"
 
+#include "Basics/FileNameLength.h"
 #include "Basics/FileReplacement.h"
 #include "Basics/NestingLimit.h"
 #include "Basics/Placeholders.h"
@@ -22,7 +23,7 @@ juce::String QvxLcRender::renderKey (const QvxLcSession& session, const QvxLcSou
 
 juce::String QvxLcRender::sessionFolderName (const QvxLcSession& session, const QvxLcSources& sources)
 {
-    return juce::File::createLegalFileName (session.file.getFileNameWithoutExtension()) + " "
+    return shortenedFileName (juce::File::createLegalFileName (session.file.getFileNameWithoutExtension())) + " "
            + withDecimals (session.tempo, 1) + "bpm-" + renderKey (session, sources);
 }
 
@@ -89,7 +90,8 @@ juce::File uniqueWavName (const juce::File& folder, const juce::String& trackNam
 {
     // Keys such as F# belong to the name of a loop, but "#" is not among the legal characters.
     const auto sharp = juce::String::charToString (0x266f);
-    auto name = juce::File::createLegalFileName (trackName.replace ("#", sharp)).replace (sharp, "#");
+    auto name =
+        shortenedFileName (juce::File::createLegalFileName (trackName.replace ("#", sharp)).replace (sharp, "#"));
     if (name.isEmpty() || name.startsWithChar ('.'))
         name = "Track"; // a hidden file would be missing in the song
 

@@ -1,12 +1,9 @@
 #include "Files/ExportFileNames.h"
 
 #include "Analysis/UnicodeText.h"
+#include "Basics/FileNameLength.h"
 
 static constexpr int usualLength = 120;
-
-/** Linux file names have 255 bytes at most; this leaves room for bar numbers, extensions and the names of temporary
-    files. */
-static constexpr size_t maximumBytes = 200;
 
 static bool isLetterOrDigit (juce::juce_wchar character)
 {
@@ -34,14 +31,6 @@ static bool isLetterOrDigit (juce::juce_wchar character)
 
 static juce::String withoutEnd (const juce::String& name) { return name.trimEnd().trimCharactersAtEnd (". "); }
 
-static juce::String shortened (const juce::String& name, int characters)
-{
-    auto result = name.substring (0, characters);
-    while (result.getNumBytesAsUTF8() > maximumBytes)
-        result = result.dropLastCharacters (1);
-    return result;
-}
-
 /** Whether Windows keeps the name for a device, whatever the extension. */
 static bool isDeviceName (const juce::String& name)
 {
@@ -63,7 +52,8 @@ juce::String exportFileName (const juce::String& name, int limit)
             isLetterOrDigit (character) || juce::String (" -_").containsChar (character) ? character : '_');
     legal = withoutEnd (legal);
 
-    const auto result = shortened (legal.isEmpty() ? juce::String ("Track") : legal, std::max (limit, 1));
+    const auto result =
+        shortenedFileName ((legal.isEmpty() ? juce::String ("Track") : legal).substring (0, std::max (limit, 1)));
     return isDeviceName (result) ? result.substring (0, limit - 1) + "_" : result;
 }
 

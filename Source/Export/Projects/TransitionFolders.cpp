@@ -1,5 +1,6 @@
 #include "Projects/TransitionFolders.h"
 
+#include "Basics/FileNameLength.h"
 #include "Basics/FileTarget.h"
 
 juce::File firstSourceFolder (const ProjectExportRequest& request)
@@ -56,14 +57,9 @@ static juce::File nextFolder (const juce::File& place, const juce::String& name)
 juce::File transitionFolderFor (const ProjectExportRequest& request, const juce::File& projectFile)
 {
     const auto stemFolder = firstSourceFolder (request);
-    auto name = juce::File::createLegalFileName (projectFile.getFileName()).trim();
+    auto name = shortenedFileName (juce::File::createLegalFileName (projectFile.getFileName()).trim());
     if (stemFolder == juce::File() || name.isEmpty() || name == "." || name == "..")
         return {};
-
-    // Names have 255 bytes at most, and this one gets a number and the mark of a folder that is being filled.
-    constexpr int mostBytes = 200;
-    while (name.getNumBytesAsUTF8() > mostBytes)
-        name = name.dropLastCharacters (1);
 
     // Two projects must not share a folder: the second one would replace what the first one plays.
     if (projectFile.getParentDirectory() != stemFolder || name != projectFile.getFileName())
