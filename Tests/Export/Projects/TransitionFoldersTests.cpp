@@ -55,7 +55,10 @@ TEST (TransitionFolders, LieWhereTheyHarmNothing)
     disk.file ("elsewhere").createSymbolicLink (disk.file ("stems/Quorvex FX"), true);
     EXPECT_EQ (folderOf ("stems/Song.rpp"), "stems/Quorvex FX 2");
 
-    disk.file ("stems/Quorvex FX 2").create(); // a file: nothing fits into this folder any more
+    disk.file ("stems/Quorvex FX 2").create(); // a file
+    EXPECT_EQ (folderOf ("stems/Song.rpp"), "stems/Quorvex FX 3");
+
+    disk.file ("stems").deleteRecursively(); // nothing can be written there any more
     EXPECT_EQ (folderOf ("projects/Song.rpp"), "projects/Quorvex FX");
 }
 
