@@ -38,5 +38,5 @@ TEST (RenderStep, TellsOfAStemThatALiveSetCannotName)
 
     const auto problems = runRenderStep (test.workspace, planReportProposal (test.workspace, test.workspace.song));
     ASSERT_EQ (problems.size(), 1);
-    EXPECT_TRUE (problems[0].startsWith ("Rename this file")) << problems[0];
+    EXPECT_TRUE (problems[0].startsWith ("Rename")) << problems[0];
 }
