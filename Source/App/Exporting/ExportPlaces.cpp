@@ -64,7 +64,7 @@ juce::String
     // Versions of a song with a long name would replace each other if this were cut off.
     const auto version = juce::File::createLegalFileName (" - " + versionLabel + ending);
     const auto song = juce::File::createLegalFileName (materialName).substring (0, mostLetters - version.length());
-    return shortenedFileName (song, version) + version;
+    return shortenedFileName (song, version).trimEnd() + version;
 }
 
 /** What follows a dot in a title, as in "01.Intro" or "Song v1.2b", isn't an ending. */

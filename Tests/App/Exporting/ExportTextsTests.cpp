@@ -28,6 +28,7 @@ TEST (ExportPlaces, ProposeNamesThatKeepTheVersionOfALongSong)
     const juce::String version = " - Version 1.dawproject";
 
     EXPECT_EQ (proposed ("x", 3), "xxx" + version);
+    EXPECT_EQ (defaultVersionName ("My Song ", "Version 1", ".dawproject"), "My Song" + version);
     for (const auto& [letter, count] : { std::pair ("x", 105), { "ü", 88 }, { "音", 59 } })
         EXPECT_EQ (proposed (letter, 150), juce::String::repeatedString ("x", count) + version);
 }
