@@ -1,6 +1,6 @@
 #include "Saving/AuditionGains.h"
 
-#include "Basics/NestingLimit.h"
+#include "Basics/FileNamesInJson.h"
 #include "Saving/RenamedStems.h"
 
 static juce::String gainKey (const juce::File& place, const juce::String& track)
@@ -82,7 +82,7 @@ void renameAuditionGains (Services& services, const SongSource& source, QvxSessi
     const auto keyOfStems = gainKey (place, "*"); // no file is called so
 
     if (const auto stems = library.getConfigValue (keyOfStems); stems.isNotEmpty())
-        lastWork.marks = parseJsonWithinLimit (stems);
+        lastWork.marks = parseJsonWithFileNames (stems);
 
     // All are read before any is written: two tracks may have exchanged their names.
     std::map<juce::String, juce::String> values;
@@ -94,8 +94,7 @@ void renameAuditionGains (Services& services, const SongSource& source, QvxSessi
             values[gainKey (place, now)] = gain;
         }
 
-    values[keyOfStems] =
-        juce::JSON::toString (marksToJson (stemsWithVolumes (source, readMarks (lastWork.marks))), true);
+    values[keyOfStems] = jsonWithFileNames (marksToJson (stemsWithVolumes (source, readMarks (lastWork.marks))));
 
     for (const auto& [key, value] : values)
         if (library.getConfigValue (key) != value)

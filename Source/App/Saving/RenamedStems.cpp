@@ -1,6 +1,7 @@
 #include "Saving/RenamedStems.h"
 
 #include "Analysis/TrackRole.h"
+#include "Basics/FileNamesInJson.h"
 
 using Names = std::map<juce::String, juce::String>;
 
@@ -87,26 +88,7 @@ static juce::String rename (const juce::String& path, const Names& names)
 /** A file may be named by a value or by a key. Other sessions may share the objects, so they stay as they are. */
 static juce::var rename (const juce::var& json, const Names& names)
 {
-    if (json.isString())
-        return rename (json.toString(), names);
-
-    if (const auto* const values = json.getArray())
-    {
-        juce::Array<juce::var> copies;
-        for (const auto& value : *values)
-            copies.add (rename (value, names));
-        return copies;
-    }
-
-    if (const auto* const object = json.getDynamicObject())
-    {
-        auto* const copy = new juce::DynamicObject();
-        for (const auto& [key, value] : object->getProperties())
-            copy->setProperty (rename (key.toString(), names), rename (value, names));
-        return copy;
-    }
-
-    return json;
+    return withEachText (json, [&names] (const juce::String& path) { return rename (path, names); });
 }
 
 /** Who gives a stem the word of another role wants it to have that one. */

@@ -1,5 +1,6 @@
 #include "Saving/SessionKeeper.h"
 
+#include "Basics/FileNamesInJson.h"
 #include "Basics/FilePath.h"
 #include "Frame/QvxMainView.h"
 #include "Genres/BuiltInGenres.h"
@@ -277,7 +278,7 @@ void SessionKeeper::collectSession()
                               song.source.place(),
                               song.source.opened,
                               activeTrackFiles (song),
-                              juce::JSON::toString (captureSessionState().writeSessionState(), true) };
+                              jsonWithFileNames (captureSessionState().writeSessionState()) };
     const auto last = std::exchange (lastCollected, present);
 
     // Another program may have gone on with this song: what didn't change here must not replace it.
