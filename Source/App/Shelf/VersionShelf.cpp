@@ -199,7 +199,7 @@ void VersionShelf::showShelf (ShelfState newState)
     describeVersionCards (state.shownIndex, ShelfChange::none);
 
     if (! showedAll && shownRecipe (state) == before)
-        arrange.showBars (range.barCount, range.firstBar);
+        arrange.returnToBars (range);
 }
 
 void VersionShelf::showCard (int place)
