@@ -281,7 +281,7 @@ void StemLoad::completeLoad (FinishedLoad& load)
 void StemLoad::startReanalysis (const AnalysisRequest& request)
 {
     if (! isBusy())
-        return measureAgain (request, {});
+        return measureAgain (request, std::exchange (waiting.roles, {}));
 
     if (! waiting.analysis)
         waiting.analysis.emplace();
