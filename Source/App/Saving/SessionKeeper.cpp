@@ -239,6 +239,8 @@ void SessionKeeper::saveOrTell()
         refusals = 0;
     else if (++refusals == refusalsBeforeTelling)
         tellRefusal();
+
+    services.library.forgetNotice(); // what is told while the window closes is told again at the next start
 }
 
 bool SessionKeeper::mayClose()

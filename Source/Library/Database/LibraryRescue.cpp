@@ -8,6 +8,9 @@ static constexpr const char* tablesByWorth[] = { "templates",          "template
                                                  "custom_genre_words", "stem_folders",      "analyses",
                                                  "app_config",         "track_cache" };
 
+/** Holds the name of a damaged file until the user knows of it. */
+static constexpr auto damagedFileKey = "damagedFile";
+
 /** SQLite keeps what it has begun to write in files of their own. */
 static constexpr const char* journalEndings[] = { "-journal", "-wal", "-shm" };
 
@@ -148,9 +151,25 @@ bool QvxLibraryDatabase::beginAnew()
         return fail (reason);
 
     juce::Logger::writeToLog ("Database | damaged file kept as " + old.getFileName() + " | " + reason);
-    noticeText =
-        fillPlaceholders (TRANS ("Your library was damaged. What could be read of it is back, and the damaged file "
-                                 "is kept as NAME."),
-                          { { "NAME", old.getFileName() } });
+    setConfigValue (damagedFileKey, old.getFileName());
     return true;
+}
+
+juce::String QvxLibraryDatabase::notice() const
+{
+    if (readOnly)
+        return TRANS ("Your library can only be read: new templates, genres and sessions will not be kept.");
+
+    const auto damagedFile = getConfigValue (damagedFileKey);
+    return damagedFile.isEmpty()
+               ? juce::String()
+               : fillPlaceholders (TRANS ("Your library was damaged. What could be read of it is back, and the "
+                                          "damaged file is kept as NAME."),
+                                   { { "NAME", damagedFile } });
+}
+
+void QvxLibraryDatabase::forgetNotice()
+{
+    if (! readOnly && getConfigValue (damagedFileKey).isNotEmpty())
+        removeConfigValues (damagedFileKey);
 }

@@ -25,13 +25,7 @@ QvxLibraryDatabase::~QvxLibraryDatabase() { close(); }
 bool QvxLibraryDatabase::openLibraryDatabase (const juce::File& file)
 {
     const juce::ScopedValueSetter opening (isOpening, true);
-    noticeText.clear();
-    if (! openFile (file) && ! (damaged && beginAnew()))
-        return false;
-
-    if (readOnly)
-        noticeText = TRANS ("Your library can only be read: new templates, genres and sessions will not be kept.");
-    return true;
+    return openFile (file) || (damaged && beginAnew());
 }
 
 bool QvxLibraryDatabase::openFile (const juce::File& file)

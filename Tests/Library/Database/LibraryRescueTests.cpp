@@ -101,7 +101,10 @@ TEST_F (LibraryRescue, BringsBackAllThatADamagedFileStillHolds)
         }
 
         EXPECT_TRUE (library.openLibraryDatabase (file));
-        EXPECT_EQ (library.notice(), "") << "said once";
+        EXPECT_TRUE (library.notice().contains (kept[0].getFileName())) << "the user may not have seen it";
+        library.forgetNotice();
+        EXPECT_TRUE (library.openLibraryDatabase (file));
+        EXPECT_EQ (library.notice(), "");
         library.close();
         kept[0].deleteFile();
     }
