@@ -53,9 +53,10 @@ static void tellClosedLibrary (const Services& services)
 
 juce::String whyRefused (const QvxLibraryDatabase& library)
 {
-    return library.isLocked() ? TRANS ("Another program is using the library.")
-                              : fillPlaceholders (TRANS ("The library can't be written: REASON."),
-                                                  { { "REASON", library.lastError() } });
+    return library.isLocked()
+               ? TRANS ("Another program is using the library.")
+               : fillPlaceholders (TRANS ("The library can't be written: REASON."),
+                                   { { "REASON", library.lastError().upToFirstOccurrenceOf ("\n", false, false) } });
 }
 
 void tellRefusedWrite (const Services& services)
