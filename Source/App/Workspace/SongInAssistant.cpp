@@ -62,19 +62,13 @@ static void showGridHits (Workspace& workspace, int firstBar)
 /** Names the tracks that the pictured onsets come from. */
 static juce::String hitSources (const Song& song)
 {
-    for (const auto* role : { "kick", "drums" })
-    {
-        juce::StringArray names;
+    juce::StringArray names;
 
-        for (const auto* track : tarnik::activeTracks (song.measuredTracks()))
-            if (track->role == role)
-                names.add (juce::String::fromUTF8 (track->name.c_str()));
+    for (const auto* track : tarnik::activeTracks (song.measuredTracks()))
+        if (track->role == song.analysis.rhythmRole)
+            names.add (juce::String::fromUTF8 (track->name.c_str()));
 
-        if (! names.isEmpty())
-            return names.joinIntoString (", ");
-    }
-
-    return TRANS ("all tracks");
+    return names.isEmpty() ? TRANS ("all tracks") : names.joinIntoString (", ");
 }
 
 static void showGridPicture (Workspace& workspace)

@@ -6,6 +6,7 @@
 #include "Analysis/TrackMeasurements.h"
 #include "Findings/StructureAssessment.h"
 
+#include <string>
 #include <vector>
 
 namespace tarnik
@@ -16,6 +17,7 @@ struct AnalysisResult
 {
     std::vector<TempoCandidate> tempoCandidates; ///< best first; empty when no steady tempo was found
     std::vector<float> onsetEnvelope; ///< kick onsets, one value for every 256 samples
+    std::string rhythmRole; ///< role of the tracks that these come from; empty for all tracks
     LoopCheck loopCheck; ///< whether the material is loops
     TempoDecision tempoDecision; ///< whether something overrules the best candidate
     double bpm = 125; ///< tempo that everything below builds on
