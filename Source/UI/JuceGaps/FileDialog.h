@@ -6,7 +6,7 @@
 struct FileQuestion
 {
     juce::String title;
-    juce::File start; ///< where the chooser begins; a name in it is proposed
+    juce::File start; ///< where the chooser begins, else in the user's home; a name in it is proposed
     juce::String pattern = "*";
     int flags = 0; ///< as `juce::FileBrowserComponent` combines them
 };
