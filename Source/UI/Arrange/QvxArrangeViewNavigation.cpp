@@ -1,5 +1,6 @@
 #include "Arrange/QvxArrangeView.h"
 
+#include "JuceGaps/ShortcutKeys.h"
 #include "Kit/Callbacks.h"
 #include "Kit/UndoKey.h"
 
@@ -191,7 +192,7 @@ bool QvxArrangeView::keyPressed (const juce::KeyPress& key)
     if (modifiers.isCtrlDown() || modifiers.isAltDown())
         return false;
 
-    if (character == 'f' || character == 'F')
+    if (isKeyOf ('f', key))
         selectNextFinding();
     else if (character == '+' || character == '=' || code == juce::KeyPress::numberPadAdd)
         zoomToBarCount (visibleRange.barCount / 2);
