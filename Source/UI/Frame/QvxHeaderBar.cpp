@@ -25,6 +25,7 @@ QvxHeaderBar::FolderButton::FolderButton()
     : QvxIconButton ("stemFolderButton", IconKind::folder, Shape::square, Style::bare)
 {
     setMouseCursor (juce::MouseCursor::PointingHandCursor);
+    takeDoubleClickAsOne();
 }
 
 void QvxHeaderBar::FolderButton::clicked (const juce::ModifierKeys& keys)
