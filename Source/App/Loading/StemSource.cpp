@@ -107,6 +107,5 @@ bool StemSource::isOwnDragCacheFile (const juce::StringArray& paths) const
 {
     return isOwnDragDrop (
         paths,
-        song.source.files,
         { trackDragFolder (services).getFullPathName(), midiDragFolder (services).getFullPathName() });
 }

@@ -103,16 +103,13 @@ bool isSingleMixedFile (const juce::StringArray& paths)
     return std::none_of (paths.begin(), paths.end(), isFolder) && collectAudioFiles (paths).size() == 1;
 }
 
-bool isOwnDragDrop (const juce::StringArray& droppedPaths,
-                    const juce::StringArray& ownFiles,
-                    const juce::StringArray& ownFolders)
+bool isOwnDragDrop (const juce::StringArray& droppedPaths, const juce::StringArray& dragFolders)
 {
     const auto isOwn = [&] (const juce::File& dropped)
     {
-        const auto isThisFile = [&] (const juce::File& own) { return dropped == own; };
-        const auto isInFolder = [&] (const juce::File& own) { return dropped == own || dropped.isAChildOf (own); };
-        return std::any_of (ownFiles.begin(), ownFiles.end(), isThisFile)
-               || std::any_of (ownFolders.begin(), ownFolders.end(), isInFolder);
+        const auto isInFolder = [&] (const juce::File& folder)
+        { return dropped == folder || dropped.isAChildOf (folder); };
+        return std::any_of (dragFolders.begin(), dragFolders.end(), isInFolder);
     };
     return ! droppedPaths.isEmpty() && std::all_of (droppedPaths.begin(), droppedPaths.end(), isOwn);
 }

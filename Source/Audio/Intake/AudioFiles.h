@@ -25,7 +25,6 @@ juce::StringArray namesOfOtherSounds (const juce::StringArray& paths);
 /** Tells whether the paths are one audio file, which is then taken for a finished mix; a folder never is. */
 bool isSingleMixedFile (const juce::StringArray& paths);
 
-/** Tells whether the dropped paths were all dragged out of this program, so that they aren't loaded back. */
-bool isOwnDragDrop (const juce::StringArray& droppedPaths,
-                    const juce::StringArray& ownFiles,
-                    const juce::StringArray& ownFolders);
+/** Tells whether the dropped paths were all dragged out of this program, so that they aren't loaded back. Files of the open song
+    weren't: after a whole folder the user drops one of its tracks, or a mix that was exported anew. */
+bool isOwnDragDrop (const juce::StringArray& droppedPaths, const juce::StringArray& dragFolders);

@@ -63,12 +63,13 @@ TEST_F (StemSourceTest, ShowsAndCopiesWhereTheSongLies)
     EXPECT_EQ (copied, juce::StringArray (location, file.getFullPathName()));
 }
 
-TEST_F (StemSourceTest, WhatWasDraggedOutIsNotLoadedBack)
+/** But one of several songs that were dropped together, or the open one once more, is meant to be opened. */
+TEST_F (StemSourceTest, OnlyWhatWasDraggedOutIsNotLoadedBack)
 {
     const auto path = [this] (const juce::String& name) { return folder.file (name).getFullPathName(); };
-    song.source = sourceOf ({ path ("song/Kick.wav") });
+    song.source = sourceOf ({ path ("sets/June.wav"), path ("sets/July.wav") });
 
-    EXPECT_TRUE (source.isOwnDragCacheFile ({ path ("song/Kick.wav"), path ("data/arrangement_drag_cache/a.wav") }));
+    EXPECT_TRUE (source.isOwnDragCacheFile ({ path ("data/arrangement_drag_cache/a.wav") }));
     EXPECT_TRUE (source.isOwnDragCacheFile ({ path ("data/midi_drag_cache/a.mid") }));
-    EXPECT_FALSE (source.isOwnDragCacheFile ({ path ("song/Kick.wav"), path ("song/Bass.wav") }));
+    EXPECT_FALSE (source.isOwnDragCacheFile ({ path ("sets/July.wav") }));
 }

@@ -65,11 +65,11 @@ TEST (AudioFiles, TakesOneDroppedFileForAFinishedMix)
 
 TEST (AudioFiles, RecognisesWhatWasDraggedOutOfTheProgram)
 {
-    const juce::StringArray files { "/song/kick.wav", "/song/bass.wav" }, folders { "/data/drags" };
+    const juce::StringArray folders { "/data/drags", "/data/midi" };
 
-    EXPECT_TRUE (isOwnDragDrop ({ "/song/bass.wav", "/data/drags/new/plan.mid" }, files, folders));
-    EXPECT_TRUE (isOwnDragDrop ({ "/data/drags" }, files, folders));
-    EXPECT_FALSE (isOwnDragDrop ({ "/song/bass.wav", "/song/pad.wav" }, files, folders));
-    EXPECT_FALSE (isOwnDragDrop ({ "/data/drags2/a.wav" }, files, folders));
-    EXPECT_FALSE (isOwnDragDrop ({}, files, folders));
+    EXPECT_TRUE (isOwnDragDrop ({ "/data/midi/a.mid", "/data/drags/new/plan.mid" }, folders));
+    EXPECT_TRUE (isOwnDragDrop ({ "/data/drags" }, folders));
+    EXPECT_FALSE (isOwnDragDrop ({ "/data/drags/a.wav", "/song/pad.wav" }, folders));
+    EXPECT_FALSE (isOwnDragDrop ({ "/data/drags2/a.wav" }, folders));
+    EXPECT_FALSE (isOwnDragDrop ({}, folders));
 }
