@@ -67,7 +67,11 @@ static void connectLoading (Workspace& workspace)
 
     load.onTitleChanged = [&workspace] (const juce::String& progress)
     { callSafely (workspace.onTitleChanged, windowTitle (progress)); };
-    load.onLoadBegins = [&workspace] { workspace.tour.endForLoad(); };
+    load.onLoadBegins = [&workspace]
+    {
+        workspace.tour.endForLoad();
+        workspace.templateSaving.closeResult();
+    };
 
     workspace.genreChoice.onEditorWanted = [&workspace] { workspace.genres.showGenreEditor(); };
     workspace.genreChoice.onGenreChanged = [&workspace]
