@@ -10,9 +10,22 @@ static void chooseTargetBars (Workspace& workspace)
 {
     auto& targetBars = workspace.choices.proposal.targetBars;
     targetBars = workspace.song.bars;
+    workspace.song.barsBeforeLimit = 0;
 
     if (workspace.song.analysis.loopCheck.withholdStructure)
         targetBars = workspace.builder.probeLoopLength (targetBars);
+}
+
+/** Stems that were exported with a wrong length change that of the versions only until they are mended. */
+static void keepTargetBars (Song& song, Choices& choices)
+{
+    auto& bars = choices.proposal.targetBars;
+    auto& before = song.barsBeforeLimit;
+
+    if (before > bars && possibleTargetBars (before, song.analysis) == before)
+        bars = std::exchange (before, 0);
+    else if (possibleTargetBars (bars, song.analysis) < bars)
+        before = std::max (before, bars);
 }
 
 static void limitTargetBars (Workspace& workspace)
@@ -51,7 +64,9 @@ void refreshAfterLoad (Workspace& workspace, bool keepLength)
     arrange.setSongLoaded (isStems);
 
     const auto barsBefore = workspace.choices.proposal.targetBars;
-    if (! keepLength)
+    if (keepLength)
+        keepTargetBars (song, workspace.choices);
+    else
         chooseTargetBars (workspace);
     limitTargetBars (workspace);
     workspace.shelf.followLength (barsBefore, workspace.choices.proposal.targetBars);

@@ -19,6 +19,7 @@ struct QvxSessionState
     juce::String templateId = "techno"; ///< template key
     bool templateChosenByHand = false;
     int targetBars = 128;
+    int barsBeforeLimit = 0; ///< what that was while the song is too short for it; else 0
     bool variableLengths = false;
     bool rebuildFully = false;
     int thinBreakdowns = 0; ///< 0 to 2
