@@ -113,6 +113,7 @@ static void letTracksBeDragged (Workspace& workspace)
         logUserAction ("track drag render requested");
         drag.startTrackDragRender (row);
     };
+    area.isDragFileOutdated = [&drag = workspace.trackDrag] (int row) { return drag.isOutdated (row); };
 }
 
 static void showVersion (Workspace& workspace, const tarnik::ArrangementVersion& version, bool keepRange)

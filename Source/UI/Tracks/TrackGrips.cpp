@@ -104,8 +104,8 @@ void QvxTrackDragGrip::mouseDown (const juce::MouseEvent&)
 {
     renderRequested = false;
 
-    // The folder of prepared files may have been emptied since.
-    if (fileReady && ! dragFile.existsAsFile())
+    // The folder of prepared files may have been emptied since, or the stem exported anew.
+    if (fileReady && (! dragFile.existsAsFile() || (isDragFileOutdated != nullptr && isDragFileOutdated())))
         clearDragState();
 }
 
