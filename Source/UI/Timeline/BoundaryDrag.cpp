@@ -13,7 +13,7 @@ BoundaryDrag::BoundaryDrag (const std::vector<RulerSection>& sections, int heldS
     currentStart = section.startBar;
 }
 
-bool BoundaryDrag::moveTo (double bar, bool snapToFourBars)
+bool BoundaryDrag::moveTo (double bar, bool snapToPhrases)
 {
     constexpr int phrase = 4;
     const auto earliest = previousStart + phrase, latest = sectionEnd - phrase;
@@ -21,8 +21,8 @@ bool BoundaryDrag::moveTo (double bar, bool snapToFourBars)
         return false;
 
     auto nearest = roundAwayFromZero (bar);
-    if (snapToFourBars)
-        nearest = roundAwayFromZero ((nearest - 1.0) / phrase) * phrase + 1;
+    if (snapToPhrases)
+        nearest = roundAwayFromZero ((nearest - firstPhrase) / double (phrase)) * phrase + firstPhrase;
 
     const auto newStart = juce::jlimit (earliest, latest, nearest);
     return std::exchange (currentStart, newStart) != newStart;

@@ -14,10 +14,10 @@ struct BoundaryDrag
     int sectionEnd; ///< end of the section itself
     int startAtPress;
     int currentStart;
+    int firstPhrase = 1; ///< every fourth bar from this one begins a phrase
 
-    /** Moves the boundary to the nearest bar, or to the nearest of every fourth one. Both sections keep four bars. Returns
-        whether it moved. */
-    bool moveTo (double bar, bool snapToFourBars);
+    /** Moves the boundary to the nearest bar, or to the nearest phrase. Both sections keep four bars. Returns whether it moved. */
+    bool moveTo (double bar, bool snapToPhrases);
 
     /** The lengths of the two sections, such as "8 | 16". */
     juce::String getDragLabel() const;
