@@ -28,7 +28,7 @@ public:
 
     ~SongForExport() { folder.deleteRecursively(); }
 
-    ExportInputs inputs() const { return { &tracks, &sources, &analysis, &version, nullptr, nullptr }; }
+    ExportInputs inputs() const { return { &tracks, &sources, &analysis, &version, nullptr }; }
 
     juce::StringArray paths() const
     {

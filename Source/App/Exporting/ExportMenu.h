@@ -9,12 +9,7 @@
 class ExportMenu
 {
 public:
-    ExportMenu (Services& services,
-                Song& song,
-                QvxMainView& view,
-                VersionShelf& shelf,
-                PreviewMix& mix,
-                TransitionPlan& transitions);
+    ExportMenu (Services& services, Song& song, QvxMainView& view, VersionShelf& shelf, TransitionPlan& transitions);
 
     void showExportMenu();
 
@@ -45,7 +40,6 @@ private:
     Song& song;
     QvxMainView& view;
     VersionShelf& shelf;
-    PreviewMix& mix;
     TransitionPlan& transitions;
 
     std::vector<std::unique_ptr<ExportWindow>> running;

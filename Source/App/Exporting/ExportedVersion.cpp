@@ -13,17 +13,13 @@ ExportPlanRequest exportNaming (const Song& song, const VersionShelf& shelf)
              version };
 }
 
-ExportedVersion freezeShownVersion (const Song& song,
-                                    const VersionShelf& shelf,
-                                    const PreviewMix& mix,
-                                    const TransitionPlan& transitions)
+ExportedVersion freezeShownVersion (const Song& song, const VersionShelf& shelf, const TransitionPlan& transitions)
 {
     const auto shown = exportNaming (song, shelf);
     const auto gestures =
         shown.version != nullptr ? transitions.gesturePlanWithOverrides (*shown.version) : tarnik::gestures::Gestures();
 
-    return { makeExportSnapshot (
-                 { shown.tracks, shown.sources, shown.analysis, shown.version, &gestures, mix.swellClips.get() }),
+    return { makeExportSnapshot ({ shown.tracks, shown.sources, shown.analysis, shown.version, &gestures }),
              shown.projectName,
              shown.versionLabel };
 }

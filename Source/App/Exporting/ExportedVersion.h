@@ -14,10 +14,7 @@ struct ExportedVersion
     ProjectExportRequest request() const { return { snapshotInputs (*snapshot), projectName, label }; }
 };
 
-ExportedVersion freezeShownVersion (const Song& song,
-                                    const VersionShelf& shelf,
-                                    const PreviewMix& mix,
-                                    const TransitionPlan& transitions);
+ExportedVersion freezeShownVersion (const Song& song, const VersionShelf& shelf, const TransitionPlan& transitions);
 
 /** The shown version with its names. It points into the song and the shelf, so it has to be used at once. */
 ExportPlanRequest exportNaming (const Song& song, const VersionShelf& shelf);

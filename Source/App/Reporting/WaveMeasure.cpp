@@ -201,8 +201,7 @@ void WaveMeasure::measure()
 
     for (auto& item : items)
     {
-        item.swellClips = renderSwells (song, item.gestures);
-        item.pictures = versionTrackWaves (song, item.version, item.gestures, item.swellClips);
+        item.pictures = versionTrackWaves (song, item.version, item.gestures, renderSwells (song, item.gestures));
         item.silent.resize (item.pictures.size());
     }
 
@@ -215,16 +214,12 @@ void WaveMeasure::measure()
 
                         for (auto& item : items)
                             if (track < item.pictures.size())
-                                item.silent[track] = silentPoints (item.pictures[track],
-                                                                   track,
-                                                                   song.analysis.measurements.secondsPerBar,
-                                                                   { &song.audio.tracks,
-                                                                     &sources,
-                                                                     &song.analysis,
-                                                                     &item.version,
-                                                                     &item.gestures,
-                                                                     &item.swellClips },
-                                                                   file);
+                                item.silent[track] = silentPoints (
+                                    item.pictures[track],
+                                    track,
+                                    song.analysis.measurements.secondsPerBar,
+                                    { &song.audio.tracks, &sources, &song.analysis, &item.version, &item.gestures },
+                                    file);
                     });
 
     for (const auto& item : items)

@@ -34,7 +34,6 @@ private:
         juce::var entry;
         tarnik::ArrangementVersion version;
         tarnik::gestures::Gestures gestures;
-        std::vector<QvxSwellRender::FinishedClip> swellClips;
         std::vector<PeakEnvelope> pictures; ///< of the tracks, as they are drawn
         std::vector<juce::StringArray> silent; ///< drawn points of each track that aren't heard
     };

@@ -93,7 +93,7 @@ public:
     SettingsPage settingsPage { services, view, output, transport, loopcloud };
     Updates updates { services, view };
     Tour tour { services, view, shelf, load };
-    ExportMenu exportMenu { services, song, view, shelf, mix, transitions };
+    ExportMenu exportMenu { services, song, view, shelf, transitions };
 
     AfterDrag afterDrag;
     int targetBarsAtLoad = 0; ///< length that the versions of this song had at first

@@ -18,7 +18,6 @@ bool TrackPrinter::printTrack (int track, std::vector<QvxExportPlan::Clip>& clip
 {
     auto dryInputs = request.inputs;
     dryInputs.gestures = nullptr;
-    dryInputs.swellClips = nullptr;
 
     const auto index = static_cast<size_t> (track);
     double drySampleRate = 0;

@@ -40,8 +40,7 @@ QvxWindowAudioExport::Snapshot::Snapshot (const ExportInputs& inputs)
       sources (copyOf (inputs.sources)),
       analysis (copyOf (inputs.analysis)),
       version (copyOf (inputs.version)),
-      gestures (copyOf (inputs.gestures)),
-      swellClips (copyOf (inputs.swellClips))
+      gestures (copyOf (inputs.gestures))
 {
 }
 
@@ -52,6 +51,5 @@ std::shared_ptr<const QvxWindowAudioExport::Snapshot> makeExportSnapshot (const 
 
 ExportInputs snapshotInputs (const QvxWindowAudioExport::Snapshot& snapshot)
 {
-    return { &snapshot.tracks,  &snapshot.sources,  &snapshot.analysis,
-             &snapshot.version, &snapshot.gestures, &snapshot.swellClips };
+    return { &snapshot.tracks, &snapshot.sources, &snapshot.analysis, &snapshot.version, &snapshot.gestures };
 }

@@ -5,7 +5,6 @@
 #include "Intake/AudioLoader.h"
 #include "Pipeline/AnalysisResult.h"
 #include "Planner/ArrangementVersion.h"
-#include "Transitions/QvxSwellRender.h"
 
 /** What an export reads. Any part may be missing; whoever needs one looks first. */
 struct ExportInputs
@@ -15,7 +14,6 @@ struct ExportInputs
     const tarnik::AnalysisResult* analysis = nullptr; ///< its bars
     const tarnik::ArrangementVersion* version = nullptr; ///< what is exported; nothing for the tracks as they arrived
     const tarnik::gestures::Gestures* gestures = nullptr; ///< the version's transitions
-    const std::vector<QvxSwellRender::FinishedClip>* swellClips = nullptr; ///< swells that the preview rendered
 };
 
 namespace QvxWindowAudioExport
@@ -31,7 +29,6 @@ struct Snapshot
     const tarnik::AnalysisResult analysis;
     const tarnik::ArrangementVersion version;
     const tarnik::gestures::Gestures gestures;
-    const std::vector<QvxSwellRender::FinishedClip> swellClips;
 };
 } // namespace QvxWindowAudioExport
 

@@ -3,6 +3,7 @@
 #include "Rendering/ExportProgress.h"
 #include "Rendering/RenderParts.h"
 #include "Rendering/TrackSegments.h"
+#include "Transitions/QvxSwellRender.h"
 
 /** Opens the file of a track of the version; null when there is nothing to render from it. */
 std::unique_ptr<juce::AudioFormatReader>

@@ -56,7 +56,7 @@ struct SongOnDisk
             addLane (std::vector<float> (sourceBars.size(), 1.0f), sourceBars);
     }
 
-    ExportInputs inputs() const { return { &tracks, &sources, &analysis, &version, &gestures, &swellClips }; }
+    ExportInputs inputs() const { return { &tracks, &sources, &analysis, &version, &gestures }; }
 
     const TemporaryFolder folder;
     std::vector<tarnik::AnalysisTrack> tracks;
@@ -64,5 +64,4 @@ struct SongOnDisk
     tarnik::AnalysisResult analysis;
     tarnik::ArrangementVersion version;
     tarnik::gestures::Gestures gestures;
-    std::vector<QvxSwellRender::FinishedClip> swellClips;
 };
