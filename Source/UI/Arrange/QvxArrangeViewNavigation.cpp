@@ -1,6 +1,6 @@
 #include "Arrange/QvxArrangeView.h"
 
-#include "JuceGaps/ShortcutKeys.h"
+#include "JuceGaps/KeyboardLayouts.h"
 #include "Kit/Callbacks.h"
 #include "Kit/UndoKey.h"
 
