@@ -107,6 +107,8 @@ const RulerDotMark* QvxSectionRuler::markAt (juce::Point<int> point, int reach) 
 //==============================================================================
 juce::String QvxSectionRuler::getTooltip()
 {
+    if (lockHintBar > 0) // which a tooltip would cover
+        return {};
     if (editableBoundaryAt (hoveredPoint) > 0)
         return juce::translate (
             "Drag to move this boundary. The section next to it gives up the bars. No music is added: "

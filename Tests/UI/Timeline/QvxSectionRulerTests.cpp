@@ -169,6 +169,7 @@ TEST (QvxSectionRuler, ALockedBoundaryTellsWhy)
     desk.mouse.release();
     EXPECT_EQ (desk.reported(), "");
     EXPECT_TRUE (hintIsShown());
+    EXPECT_EQ (desk.ruler.getTooltip(), "") << "it would cover the hint";
 
     desk.ruler.setBoundaryLockReason ({});
     EXPECT_FALSE (hintIsShown());
