@@ -1,6 +1,7 @@
 #include "Program/QvxUpdateDownloadDialog.h"
 
 #include "Basics/SystemOpener.h"
+#include "JuceGaps/MainWindow.h"
 #include "Shell/Dialogs.h"
 
 QvxUpdateDownloadDialog::QvxUpdateDownloadDialog (const juce::String& server,
@@ -17,7 +18,8 @@ QvxUpdateDownloadDialog::QvxUpdateDownloadDialog (const juce::String& server,
 
     progressBox = std::make_unique<juce::AlertWindow> (TRANS ("Update available"),
                                                        TRANS ("Downloading to your Downloads folder..."),
-                                                       juce::MessageBoxIconType::NoIcon);
+                                                       juce::MessageBoxIconType::NoIcon,
+                                                       mainWindow());
     progressBox->addProgressBarComponent (progress);
     progressBox->addButton (TRANS ("Cancel"), 0);
     keepReturnFromCancelling (*progressBox);

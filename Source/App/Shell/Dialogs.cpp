@@ -2,10 +2,7 @@
 
 #include "Basics/Placeholders.h"
 #include "Basics/SystemOpener.h"
-
-/** Where questions and messages open. JUCE knows that only of a window with the keyboard: while the user is in another program,
-    they would come up on another screen. */
-static juce::Component* mainWindow() { return juce::TopLevelWindow::getTopLevelWindow (0); }
+#include "JuceGaps/MainWindow.h"
 
 static void showMessage (juce::MessageBoxIconType icon, const juce::String& title, const juce::String& message)
 {

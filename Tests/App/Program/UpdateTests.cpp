@@ -163,9 +163,12 @@ TEST_F (UpdateDownloadTest, OpensThePageWhenTheInstallerCantBeHad)
 TEST_F (UpdateDownloadTest, EndsOnlyWithItsOwnBox)
 {
     server.answers["/large.exe"] = { juce::String::repeatedString ("i", 100000), 200, 200000, true };
+    juce::DocumentWindow window ({}, {}, 0);
+    window.setBounds (0, 0, 700, 300);
     const auto dialog = start ("large.exe");
     auto* box = juce::Component::getCurrentlyModalComponent();
     ASSERT_NE (box, nullptr);
+    EXPECT_NEAR (box->getScreenBounds().getCentreX(), 350, 2);
     ASSERT_TRUE (waitUntil ([&] { return files() == juce::StringArray ("large.exe.part"); }));
 
     {

@@ -68,8 +68,10 @@ TEST (Dialogs, AreCancelledWhenTheProgramEnds)
 TEST (Dialogs, OpenInFrontOfTheWindowAlsoWhileTheUserIsInAnotherProgram)
 {
     juce::DocumentWindow window ({}, {}, 0);
-    window.setBounds (0, 0, 500, 300);
+    window.setBounds (0, 0, 700, 300);
 
+    constexpr auto either = juce::FileBrowserComponent::openMode | juce::FileBrowserComponent::canSelectFiles
+                            | juce::FileBrowserComponent::canSelectDirectories;
     const auto dialogs = screenDialogs();
     for (const auto& show :
          std::initializer_list<std::function<void()>> {
@@ -78,11 +80,12 @@ TEST (Dialogs, OpenInFrontOfTheWindowAlsoWhileTheUserIsInAnotherProgram)
              [&] { dialogs.askText ({ .title = "Name" }, [] (const juce::String&) {}); },
              [&] {
                  dialogs.choose ({ "Sure?", {}, { "Delete", "Keep" } }, [] (int) {});
-             } })
+             },
+             [&] { dialogs.chooseFile ({ .title = "Song", .flags = either }, [] (const juce::File&) {}); } })
     {
         show();
         ASSERT_TRUE (waitUntil ([] { return juce::Component::getCurrentlyModalComponent() != nullptr; }));
-        EXPECT_NEAR (juce::Component::getCurrentlyModalComponent()->getScreenBounds().getCentreX(), 250, 2);
+        EXPECT_NEAR (juce::Component::getCurrentlyModalComponent()->getScreenBounds().getCentreX(), 350, 2);
         cancelOpenDialogs();
         ASSERT_TRUE (waitUntil ([] { return juce::Component::getCurrentlyModalComponent() == nullptr; }));
     }
