@@ -63,6 +63,7 @@ private:
 
     UnstoredSession lastCollected; ///< stored or not
     int refusals = 0; ///< of the library, one after the other
+    bool waitsForDrive = true; ///< when the library is gone
     DelayedCall save;
 };
 
