@@ -155,7 +155,8 @@ static std::optional<KnownWork> findWorkWithoutMarks (const QvxLibraryDatabase& 
 
 /** Some take the library to and fro between two computers, which have the song at different places. A song left the list when its
     copy went on with it. If the copy can't be reached now, it has the latest work. */
-static std::optional<KnownWork> findLaterWork (const std::vector<StemFolderRow>& songs, const SongSource& source)
+static std::optional<KnownWork>
+    findLaterWork (const std::vector<StemFolderRow>& songs, const StemFolderRow& former, const SongSource& source)
 {
     const auto likeness = [] (const QvxSessionState& stored, const QvxSessionState& opened)
     {
@@ -170,7 +171,8 @@ static std::optional<KnownWork> findLaterWork (const std::vector<StemFolderRow>&
     std::ranges::stable_sort (latestFirst, std::greater(), &StemFolderRow::lastOpened);
     auto later = findMostAlike (latestFirst, source, isListed, likeness);
 
-    if (! later || isThere (later->song.folderPath))
+    // The user may have taken the song off the list, after the copy was opened.
+    if (! later || later->song.lastOpened <= former.lastMeasured || isThere (later->song.folderPath))
         return {};
 
     later->song.folderExists = false;
@@ -215,7 +217,7 @@ static std::optional<KnownWork> findWork (const QvxLibraryDatabase& library, con
     if (auto known = findMostAlike (songs, source, isInSameFolder, likenessByName))
     {
         if (known->song.lastOpened == 0 && known->song.folderPath == source.place().getFullPathName())
-            if (auto later = findLaterWork (songs, source))
+            if (auto later = findLaterWork (songs, known->song, source))
                 return later;
 
         known->isSameSong = true;

@@ -380,6 +380,14 @@ TEST_F (StoredSessionTest, GoesToAndFroBetweenTwoComputers)
     move ("Away", "Old computer");
     EXPECT_EQ (open ({ "Old computer/Song" }), "third");
     EXPECT_EQ (open ({ "New computer/Song" }), "fourth");
+
+    // The user takes the song off the recent ones, and the copy is away.
+    EXPECT_EQ (open ({ "Old computer/Song" }), "third");
+    work ("fifth");
+    services.library.storeAnalysis (source.folderId, {});
+    services.library.hideStemFolder (source.folderId);
+    move ("New computer", "Elsewhere");
+    EXPECT_EQ (open ({ "Old computer/Song" }), "fifth");
 }
 
 TEST_F (StoredSessionTest, OfAnEarlierVersionComesFromAnotherDriveWithFilesThatKeptTheirTimes)
