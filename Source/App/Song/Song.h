@@ -40,6 +40,7 @@ struct Song
     int bars = 0; ///< up to the end of the last section
     int chosenDownbeat = 0; ///< the beat of the measured bars that bar one starts on
     bool isGridGiven = false; ///< the user corrected the tempo or bar one
+    double measuredBpm = 0; ///< the tempo before that
     juce::String templateWhenOpened = "techno"; ///< its versions follow it at a tempo that suggests none
     int barsBeforeLimit = 0; ///< the length that its versions had before it got too short for that; else 0
     bool isArranged = false; ///< the user has gone on from the assistant to the arrangement

@@ -83,7 +83,7 @@ static void giveAudioBack (Workspace& workspace, QvxAudioLoader::Result audio)
     workspace.mix.returnMaterial (std::move (audio));
     saveChangedGains (workspace.services, workspace.song, workspace.mix.gains);
     workspace.transitions.refreshMixPlan();
-    showGrid (workspace, false);
+    showGrid (workspace);
 }
 
 /** Nothing of the song before may stay beside the new audio. In the assistant the user can correct its tempo. */
@@ -97,7 +97,7 @@ static void showUnmeasuredSong (Workspace& workspace, FinishedLoad& load)
     workspace.view.arrangeView.setSongLoaded (false);
     workspace.transitions.refreshMixPlan();
 
-    syncAssistantAfterLoad (workspace, false);
+    syncAssistantAfterLoad (workspace);
     workspace.view.assistant.goToStep (AssistantStep::grid);
     workspace.view.showScreen (QvxMainView::assistantScreen);
 }
