@@ -8,7 +8,8 @@
 namespace tarnik
 {
 
-/** The sections of a piece and the steps that led to them; all empty when the piece has no bars. */
+/** The sections of a piece and the steps that led to them; all empty when the piece has no bars. Changes, boundaries and stretches
+    count their bars from the first phrase, which may begin after a silence. */
 struct SectionAnalysis
 {
     std::vector<sections::FeatureRecord> features; ///< one for each bar
