@@ -16,16 +16,13 @@ static void chooseTargetBars (Workspace& workspace)
         targetBars = workspace.builder.probeLoopLength (targetBars);
 }
 
-/** Stems that were exported with a wrong length change that of the versions only until they are mended. */
+/** Stems that were exported with a wrong length, or a wrong tempo, change that of the versions only until they are mended. */
 static void keepTargetBars (Song& song, Choices& choices)
 {
     auto& bars = choices.proposal.targetBars;
-    auto& before = song.barsBeforeLimit;
-
-    if (before > bars && possibleTargetBars (before, song.analysis) == before)
-        bars = std::exchange (before, 0);
-    else if (possibleTargetBars (bars, song.analysis) < bars)
-        before = std::max (before, bars);
+    const auto wanted = std::max (bars, song.barsBeforeLimit);
+    bars = possibleTargetBars (wanted, song.analysis);
+    song.barsBeforeLimit = bars < wanted ? wanted : 0;
 }
 
 static void limitTargetBars (Workspace& workspace)
