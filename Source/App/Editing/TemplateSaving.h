@@ -22,9 +22,10 @@ public:
     void offerTemplateCard(); ///< for the shown version
     void saveNamedTemplate (const juce::String& name, const juce::String& genreKey); ///< the answer to either
     void overlayClosed() { source = Source::none; }
-    void
-        closeResult(); ///< a load begins: nothing of the song before lies in front of it, but for a name that is being typed
     bool isVersionOffered() const { return source == Source::versionCard; }
+
+    /** A load begins, which the result would hide. A name that is still being typed stays. */
+    void closeResult();
 
     juce::String sectionEditorGenre; ///< genre that the next template of a finished mix is proposed for
 

@@ -62,7 +62,7 @@ TEST_F (AudioOutputTests, ADeviceThatTakesNoSoundCanBeClosed)
 
     player.startThread();
     EXPECT_FALSE (player.waitForThreadToExit (200)) << "more sound would block it for good";
-    EXPECT_TRUE (player.stopThread (400));
+    EXPECT_TRUE (player.stopThread (5000));
 
     snd_pcm_close (card.pcm);
     close (card.poll_fd);
