@@ -15,11 +15,8 @@ void VersionShelf::rememberForUndo()
 
 void VersionShelf::addUndoStep()
 {
-    if (! song.isReady())
-        return;
-
-    song.barsBeforeLimit = 0; // the user goes on with versions of this length
-    history.addStep (presentEntry());
+    if (song.isReady())
+        history.addStep (presentEntry());
 }
 
 void VersionShelf::updateHistory (ShelfChange change)
@@ -31,9 +28,6 @@ void VersionShelf::updateHistory (ShelfChange change)
     }
 
     const auto changedCards = history.snapshotShelfHistory (presentEntry(), change == ShelfChange::rebuild);
-
-    if (! changedCards.empty())
-        song.barsBeforeLimit = 0; // as above
 
     if (! changedCards.empty() && change != ShelfChange::removal)
         view.arrangeView.getVersionBar().setHighlightedCards (changedCards);
