@@ -1,3 +1,4 @@
+#include "Kit/FileDragOut.h"
 #include "Shell/UserActions.h"
 #include "Workspace/FailedLoad.h"
 #include "Workspace/Wiring.h"
@@ -20,7 +21,8 @@ static void connectDrops (Workspace& workspace)
         source.onFilesDropped (paths);
     };
 
-    view.isIgnoredDrop = [&source] (const juce::StringArray& paths) { return source.isOwnDragCacheFile (paths); };
+    view.isIgnoredDrop = [&source] (const juce::StringArray& paths)
+    { return source.isOwnDragCacheFile (paths) || isDraggedOut (paths); };
 
     view.assistant.onChooseFiles = [&source]
     {

@@ -27,7 +27,9 @@ static Bool readMessage (::Display* display, XEvent* event, xEvent* sent)
     if (event->xclient.message_type == atoms.XdndEnter && versionAndFlags >> versionPlace > known)
         versionAndFlags = known << versionPlace | (versionAndFlags & 1);
 
-    return isToBeHandled;
+    // JUCE would take the end of a drag that is forgotten for that of the next one.
+    const auto isFromOtherProgram = event->xclient.data.l[0] != static_cast<long> (event->xclient.window);
+    return event->xclient.message_type == atoms.XdndFinished && isFromOtherProgram ? 0 : isToBeHandled;
 }
 
 static void tellThatItIsAFile (const XSelectionRequestEvent& request)
@@ -98,10 +100,29 @@ void offerOnlyCopies (juce::Component& source)
                      1);
 }
 
+void forgetDrag (juce::Component& source)
+{
+    const auto& system = *juce::XWindowSystem::getInstance();
+    const auto window = reinterpret_cast<::Window> (source.getWindowHandle());
+
+    for (const auto answer : { system.getAtoms().XdndStatus, system.getAtoms().XdndFinished })
+    {
+        XEvent event {};
+        event.xclient.type = ClientMessage;
+        event.xclient.window = window;
+        event.xclient.message_type = answer;
+        event.xclient.format = 32;
+        event.xclient.data.l[0] = static_cast<long> (window);
+        XSendEvent (system.getDisplay(), window, 0, 0, &event);
+    }
+    XFlush (system.getDisplay());
+}
+
 juce::String dragName (const juce::File& file) { return juce::URL (file).toString (false); }
 #else
 void joinWaylandDrags() {}
 
 void offerOnlyCopies (juce::Component&) {}
+void forgetDrag (juce::Component&) {}
 juce::String dragName (const juce::File& file) { return file.getFullPathName(); }
 #endif

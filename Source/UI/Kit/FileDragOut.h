@@ -8,3 +8,6 @@
     Tests put a function of their own here and see what would have been dragged. */
 extern std::function<void (const juce::File& file, juce::Component& source, std::function<void()> whenDone)>
     dragFileOut;
+
+/** Tells whether this is the file that is being dragged out. Whoever lets go of it above the window doesn't want it opened. */
+bool isDraggedOut (const juce::StringArray& paths);

@@ -1,7 +1,9 @@
 #include "App/Support/TestWorkspace.h"
+#include "Kit/FileDragOut.h"
 #include "Support/CapturedLog.h"
 #include "Support/MessageLoop.h"
 #include "Support/SongFiles.h"
+#include "Support/TestMouse.h"
 
 #include <gtest/gtest.h>
 
@@ -125,4 +127,26 @@ TEST (Wiring, WhatAScreenOrStepPlaysEndsWithIt)
         EXPECT_TRUE (waitUntil ([&] { return ! transport.isPlaying(); }));
         ASSERT_TRUE (waitUntil ([&] { return ! program.workspace.loopcloud.isRunning(); }));
     }
+}
+
+/** The original's tracks are dragged out as the files that they are. */
+TEST (Wiring, ATrackThatIsLetGoAboveTheWindowTakesNoSongsPlace)
+{
+    const TemporaryFolder home;
+    const CapturedLog log;
+    TestWorkspace program (home);
+    const auto stem = writeSong (home.file ("Song"))[0];
+    auto& view = program.workspace.view;
+    EXPECT_TRUE (view.isInterestedInFileDrag ({ stem }));
+
+    juce::Component window;
+    window.setBounds (0, 0, 100, 100);
+    const TestMouse mouse (window); // which the drag keeps to itself
+    const auto hasBegun = [&]
+    {
+        dragFileOut (juce::File (stem), window, nullptr);
+        return isDraggedOut ({ stem });
+    };
+    ASSERT_TRUE (waitUntil (hasBegun));
+    EXPECT_FALSE (view.isInterestedInFileDrag ({ stem }));
 }
