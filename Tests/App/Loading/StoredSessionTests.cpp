@@ -136,8 +136,9 @@ protected:
             json.getDynamicObject()->removeProperty (key);
 
         library.storeSessionState (source.folderId, juce::JSON::toString (json, true));
-        library.storeAnalysis (source.folderId,
-                               { .reportJson = R"({"cache_key": ")" + trackCacheKeyText (source.files) + R"("})" });
+        library.storeAnalysis (
+            source.folderId,
+            { .reportJson = R"({"error": "", "cache_key": ")" + trackCacheKeyText (source.files) + R"("})" });
     }
 
     std::size_t listedSongs() const { return services.library.recentStemFolders (100).size(); }
@@ -357,6 +358,10 @@ TEST_F (StoredSessionTest, OfAnEarlierVersionComesFromAnotherDriveWithFilesThatK
     setTimes ("Song", 1);
     begin ({ "Song" }, "song");
     storeAsEarlierVersions();
+
+    SongSource gone;
+    gone.files = { folder.file ("Stick/Kick.wav").getFullPathName() };
+    EXPECT_FALSE (readStoredSession (services, gone)) << "its drive was pulled out while it loaded";
 
     copy ("Song", "Drive/2025/Sunset");
     EXPECT_EQ (open ({ "Drive/2025/Sunset" }), "") << "another export may have the same names";
