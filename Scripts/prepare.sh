@@ -3,7 +3,7 @@
 
 packages=(
     clang g++ cmake ninja-build pkg-config ccache ca-certificates
-    libx11-dev libxext-dev libxi-dev libxinerama-dev libxrandr-dev libxcursor-dev libxrender-dev
+    libx11-dev libxext-dev libxi-dev libxinerama-dev libxrandr-dev libxcursor-dev libxrender-dev libxkbcommon-dev
     libfreetype-dev libfontconfig-dev fonts-dejavu-core libasound2-dev libcurl4-openssl-dev
     libpng-dev libjpeg-dev libwebp-dev libflac-dev libogg-dev libvorbis-dev zlib1g-dev
     libsqlite3-dev librubberband-dev libsndfile1-dev libmpg123-dev libgtest-dev libbenchmark-dev
