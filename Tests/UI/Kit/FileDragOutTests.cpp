@@ -1,6 +1,7 @@
 #include "Kit/FileDragOut.h"
 
 #include "JuceGaps/DesktopDrags.h"
+#include "JuceGaps/MissedEvents.h"
 #include "Support/MessageLoop.h"
 #include "Support/TestMouse.h"
 
@@ -88,6 +89,7 @@ struct FileForBusyProgram : testing::Test
     }
 
     juce::Component window;
+    const MissedEvents missedEvents { window };
     TestMouse mouse { window };
     bool isOver = false;
 };
