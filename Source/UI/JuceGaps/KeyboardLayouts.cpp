@@ -31,11 +31,12 @@ static xkb_compose_state* findJoinedKeys()
     return table != nullptr ? xkb_compose_state_new (table, XKB_COMPOSE_STATE_NO_FLAGS) : nullptr;
 }
 
-/** Everywhere else, and with Ctrl or Alt, keys are commands: an accent before them must not keep them from what they do. */
-static bool typesText (const XKeyEvent& key)
+/** Elsewhere than in a field, and with Ctrl or Alt, keys are commands: no accent before them may keep them from what they do. */
+static juce::TextInputTarget* findFieldFor (const XKeyEvent& key)
 {
-    return (key.state & (ControlMask | Mod1Mask)) == 0
-           && dynamic_cast<juce::TextInputTarget*> (juce::Component::getCurrentlyFocusedComponent()) != nullptr;
+    if ((key.state & (ControlMask | Mod1Mask)) != 0)
+        return nullptr;
+    return dynamic_cast<juce::TextInputTarget*> (juce::Component::getCurrentlyFocusedComponent());
 }
 
 static int readKey (XKeyEvent* event, const char* text, int size, KeySym* name, XComposeStatus* status)
@@ -46,25 +47,41 @@ static int readKey (XKeyEvent* event, const char* text, int size, KeySym* name, 
 
     // Found with the first key, because JUCE sets the user's language only while it reads one.
     static auto* const joinedKeys = findJoinedKeys();
+    static juce::String accents; // that wait for their letter
     if (joinedKeys == nullptr)
         return length;
 
-    if (! typesText (*event))
+    auto* const field = findFieldFor (*event);
+    if (field == nullptr)
     {
         xkb_compose_state_reset (joinedKeys);
+        accents.clear();
         return length;
     }
 
     if (xkb_compose_state_feed (joinedKeys, static_cast<xkb_keysym_t> (*name)) == XKB_COMPOSE_FEED_IGNORED)
         return length; // Shift, for a capital letter
 
-    const auto state = xkb_compose_state_get_status (joinedKeys);
-    if (state != XKB_COMPOSE_COMPOSING && state != XKB_COMPOSE_COMPOSED)
-        return length;
+    switch (xkb_compose_state_get_status (joinedKeys))
+    {
+        case XKB_COMPOSE_COMPOSING:
+            accents += juce::String::fromUTF8 (typed, length);
+            *name = NoSymbol;
+            return *typed = 0;
 
-    // Writes nothing until the last of the keys.
-    *name = xkb_compose_state_get_one_sym (joinedKeys);
-    return xkb_compose_state_get_utf8 (joinedKeys, typed, static_cast<std::size_t> (size));
+        case XKB_COMPOSE_COMPOSED:
+            accents.clear();
+            *name = xkb_compose_state_get_one_sym (joinedKeys);
+            return xkb_compose_state_get_utf8 (joinedKeys, typed, static_cast<std::size_t> (size));
+
+        case XKB_COMPOSE_CANCELLED: // as in "don't", where the apostrophe is also the accent of "é"
+            field->insertTextAtCaret (std::exchange (accents, {}));
+            return length;
+
+        case XKB_COMPOSE_NOTHING: break;
+    }
+
+    return length;
 }
 
 /** What a key is called in the layout in use, or in the first one that has a Latin name for it. */

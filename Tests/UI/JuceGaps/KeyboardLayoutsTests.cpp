@@ -1,5 +1,6 @@
 #include "JuceGaps/KeyboardLayouts.h"
 
+#include "JuceGaps/MissedEvents.h"
 #include "Kit/UndoKey.h"
 #include "Support/MessageLoop.h"
 
@@ -103,28 +104,31 @@ TEST (KeyboardLayouts, ShortcutsAreThoseOfLatinLettersOnARussianKeyboard)
     EXPECT_TRUE (asksForUndo (window.last));
 }
 
-TEST (KeyboardLayouts, AnAccentKeyBelongsToTheLetterAfterItAndKeepsNoOtherKeyFromWhatItDoes)
+TEST (KeyboardLayouts, AnAccentKeyBelongsToTheLetterAfterItAndTakesNothingElseAway)
 {
     const Keyboard keyboard;
     juce::TextEditor field;
+    const MissedEvents missedEvents (field);
     field.addToDesktop (0);
     field.setVisible (true);
     readAllKeyboards();
 
-    const auto typesCapital = [&]
+    const auto typed = juce::String::fromUTF8 ("Ê^t");
+    const auto types = [&]
     {
-        if (field.getText() == juce::String::fromUTF8 ("Êt"))
+        if (field.getText() == typed)
             return true;
 
         field.clear();
         field.grabKeyboardFocus(); // which a test beside this one may take away
         keyboard.press (field, keyboard.accent);
         keyboard.pressShift (field, XK_e);
+        keyboard.press (field, keyboard.accent);
         keyboard.press (field, keyboard.keyOf (XK_t));
         waitUntil ([&] { return field.getText().endsWithChar ('t'); });
         return false;
     };
-    EXPECT_TRUE (waitUntil (typesCapital)) << field.getText();
+    EXPECT_TRUE (waitUntil (types)) << field.getText();
 
     const auto selectsAll = [&]
     {
