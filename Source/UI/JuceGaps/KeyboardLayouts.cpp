@@ -34,54 +34,73 @@ static xkb_compose_state* findJoinedKeys()
 /** Elsewhere than in a field, and with Ctrl or Alt, keys are commands: no accent before them may keep them from what they do. */
 static juce::TextInputTarget* findFieldFor (const XKeyEvent& key)
 {
-    if ((key.state & (ControlMask | Mod1Mask)) != 0)
-        return nullptr;
-    return dynamic_cast<juce::TextInputTarget*> (juce::Component::getCurrentlyFocusedComponent());
+    auto* const field = dynamic_cast<juce::TextInputTarget*> (juce::Component::getCurrentlyFocusedComponent());
+    const auto isCommand = (key.state & (ControlMask | Mod1Mask)) != 0;
+    return field != nullptr && field->isTextInputActive() && ! isCommand ? field : nullptr;
+}
+
+/** What an accent is that joins no letter: the same as with a space after it. */
+static juce::String writeAlone (xkb_compose_state* joinedKeys, KeySym accent)
+{
+    for (const KeySym key : { accent, KeySym (XK_space) })
+        xkb_compose_state_feed (joinedKeys, static_cast<xkb_keysym_t> (key));
+
+    std::array<char, 64> text {};
+    xkb_compose_state_get_utf8 (joinedKeys, text.data(), text.size());
+    xkb_compose_state_reset (joinedKeys);
+    return juce::String::fromUTF8 (text.data());
+}
+
+/** Writes nothing for an accent, and one letter for it and the next key. */
+static int joinKeys (const XKeyEvent& event, char* typed, int length, std::size_t size, KeySym& name)
+{
+    // Found with the first key, because JUCE sets the user's language only while it reads one.
+    static auto* const joinedKeys = findJoinedKeys();
+    static KeySym accent; // the last one that waited for its letter
+    if (joinedKeys == nullptr)
+        return length;
+
+    auto* const field = findFieldFor (event);
+    if (field == nullptr)
+    {
+        xkb_compose_state_reset (joinedKeys);
+        return length;
+    }
+
+    if (xkb_compose_state_feed (joinedKeys, static_cast<xkb_keysym_t> (name)) == XKB_COMPOSE_FEED_IGNORED)
+        return length; // Shift, for a capital letter
+
+    const auto state = xkb_compose_state_get_status (joinedKeys);
+    if (state == XKB_COMPOSE_COMPOSING)
+    {
+        accent = std::exchange (name, NoSymbol);
+        return *typed = 0;
+    }
+
+    if (state == XKB_COMPOSE_COMPOSED)
+    {
+        name = xkb_compose_state_get_one_sym (joinedKeys);
+        return xkb_compose_state_get_utf8 (joinedKeys, typed, size);
+    }
+
+    if (state == XKB_COMPOSE_CANCELLED) // as in "don't", where the apostrophe is also the accent of "é"
+        field->insertTextAtCaret (writeAlone (joinedKeys, accent));
+    return length;
 }
 
 static int readKey (XKeyEvent* event, const char* text, int size, KeySym* name, XComposeStatus* status)
 {
     lastPressed = *event;
     auto* const typed = const_cast<char*> (text);
-    const auto length = XLookupString (event, typed, size, name, status);
+    const auto room = static_cast<std::size_t> (size);
+    auto length = XLookupString (event, typed, size, name, status);
 
-    // Found with the first key, because JUCE sets the user's language only while it reads one.
-    static auto* const joinedKeys = findJoinedKeys();
-    static juce::String accents; // that wait for their letter
-    if (joinedKeys == nullptr)
-        return length;
+    // Without a language, as where none is installed, the display knows no letters but the English ones.
+    const auto key = static_cast<xkb_keysym_t> (*name);
+    if ((event->state & ControlMask) == 0 && xkb_keysym_to_utf32 (key) > 0x7f)
+        length = xkb_keysym_to_utf8 (key, typed, room) - 1;
 
-    auto* const field = findFieldFor (*event);
-    if (field == nullptr)
-    {
-        xkb_compose_state_reset (joinedKeys);
-        accents.clear();
-        return length;
-    }
-
-    if (xkb_compose_state_feed (joinedKeys, static_cast<xkb_keysym_t> (*name)) == XKB_COMPOSE_FEED_IGNORED)
-        return length; // Shift, for a capital letter
-
-    switch (xkb_compose_state_get_status (joinedKeys))
-    {
-        case XKB_COMPOSE_COMPOSING:
-            accents += juce::String::fromUTF8 (typed, length);
-            *name = NoSymbol;
-            return *typed = 0;
-
-        case XKB_COMPOSE_COMPOSED:
-            accents.clear();
-            *name = xkb_compose_state_get_one_sym (joinedKeys);
-            return xkb_compose_state_get_utf8 (joinedKeys, typed, static_cast<std::size_t> (size));
-
-        case XKB_COMPOSE_CANCELLED: // as in "don't", where the apostrophe is also the accent of "é"
-            field->insertTextAtCaret (std::exchange (accents, {}));
-            return length;
-
-        case XKB_COMPOSE_NOTHING: break;
-    }
-
-    return length;
+    return joinKeys (*event, typed, length, room, *name);
 }
 
 /** What a key is called in the layout in use, or in the first one that has a Latin name for it. */

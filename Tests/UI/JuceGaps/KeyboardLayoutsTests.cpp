@@ -106,6 +106,7 @@ TEST (KeyboardLayouts, ShortcutsAreThoseOfLatinLettersOnARussianKeyboard)
 
 TEST (KeyboardLayouts, AnAccentKeyBelongsToTheLetterAfterItAndTakesNothingElseAway)
 {
+    setenv ("LC_ALL", "C", 1); // as where no language is installed
     const Keyboard keyboard;
     juce::TextEditor field;
     const MissedEvents missedEvents (field);
@@ -113,7 +114,7 @@ TEST (KeyboardLayouts, AnAccentKeyBelongsToTheLetterAfterItAndTakesNothingElseAw
     field.setVisible (true);
     readAllKeyboards();
 
-    const auto typed = juce::String::fromUTF8 ("Ê^t");
+    const auto typed = juce::String::fromUTF8 ("Ê^tя");
     const auto types = [&]
     {
         if (field.getText() == typed)
@@ -125,7 +126,8 @@ TEST (KeyboardLayouts, AnAccentKeyBelongsToTheLetterAfterItAndTakesNothingElseAw
         keyboard.pressShift (field, XK_e);
         keyboard.press (field, keyboard.accent);
         keyboard.press (field, keyboard.keyOf (XK_t));
-        waitUntil ([&] { return field.getText().endsWithChar ('t'); });
+        keyboard.press (field, keyboard.ya);
+        waitUntil ([&] { return field.getText().getLastCharacter() == typed.getLastCharacter(); });
         return false;
     };
     EXPECT_TRUE (waitUntil (types)) << field.getText();
@@ -138,6 +140,12 @@ TEST (KeyboardLayouts, AnAccentKeyBelongsToTheLetterAfterItAndTakesNothingElseAw
         return field.getHighlightedText().isNotEmpty();
     };
     EXPECT_TRUE (waitUntil (selectsAll));
+
+    field.setReadOnly (true);
+    keyboard.press (field, keyboard.accent);
+    keyboard.press (field, keyboard.keyOf (XK_t));
+    runMessageLoop (100);
+    EXPECT_EQ (field.getText(), typed);
 
     PressedKeys player;
     keyboard.press (player, keyboard.accent);
