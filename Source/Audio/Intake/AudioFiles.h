@@ -25,6 +25,6 @@ juce::StringArray namesOfOtherSounds (const juce::StringArray& paths);
 /** Tells whether the paths are one audio file, which is then taken for a finished mix; a folder never is. */
 bool isSingleMixedFile (const juce::StringArray& paths);
 
-/** Tells whether the dropped paths were all dragged out of this program, so that they aren't loaded back. Files of the open song
-    weren't: after a whole folder the user drops one of its tracks, or a mix that was exported anew. */
+/** Tells whether the dropped paths were all made for drags out of this program, so that they aren't loaded back. Files of the open
+    song may be dropped: after a whole folder one of its tracks, or a mix that was exported anew. */
 bool isOwnDragDrop (const juce::StringArray& droppedPaths, const juce::StringArray& dragFolders);
