@@ -66,6 +66,9 @@ static int countBarsBeforePhrases (std::span<const FeatureRecord> bars)
     constexpr std::size_t fewestBars = 32;
     const auto silentBars = countSilentBars (bars);
     const auto music = bars.subspan (static_cast<std::size_t> (silentBars));
+    if (music.empty())
+        return 0;
+
     std::array<double, phraseBars> changes {};
 
     for (const auto window : { 2, 4, 8 })
@@ -77,10 +80,6 @@ static int countBarsBeforePhrases (std::span<const FeatureRecord> bars)
 
     const auto withMusic = silentBars % phraseBars;
     const auto most = std::ranges::max_element (changes);
-
-    if (music.empty())
-        return 0;
-
     return *most > changes[static_cast<std::size_t> (withMusic)] ? static_cast<int> (most - changes.begin())
                                                                  : withMusic;
 }
