@@ -33,6 +33,7 @@ TEST (TrackRole, ComesFromTheWordsOfTheName)
                                       { "Build 2.wav", "fx" },
                                       { "build chords.wav", "harm" },
                                       { "Fläche.wav", "harm" },
+                                      { "5 Keyboard.wav", "harm" },
                                       { "Click.wav", "off" },
                                       { "Preview.mp3", "off" },
                                       { "Kick Click.wav", "kick" } })
