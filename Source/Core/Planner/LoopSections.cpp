@@ -1,5 +1,6 @@
 #include "Planner/LoopSections.h"
 
+#include "Numbers/NumberRules.h"
 #include "Planner/TemplateFitting.h"
 
 #include <algorithm>
@@ -8,8 +9,6 @@
 
 namespace tarnik
 {
-
-static constexpr auto phraseBars = 4;
 
 /** A bar in which a section could start. */
 struct SectionStart
