@@ -59,7 +59,7 @@ struct Song
     double gridPhase() const;
 
     /** Seconds of bar one when it starts on a beat and the song gets a tempo. No whole bar of the song lies before it, except
-        where loops were found to begin behind a silence. */
+        silent ones. */
     double barOneOnBeat (int beat, double bpm) const;
 
     juce::String materialName() const { return source.name; }
