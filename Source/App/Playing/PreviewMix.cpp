@@ -171,21 +171,6 @@ void PreviewMix::replaceMaterial (QvxAudioLoader::Result audio)
     installed.reset();
 }
 
-QvxAudioLoader::Result PreviewMix::takeMaterial()
-{
-    stopMixBuilding();
-    hideBuildNote();
-    return std::exchange (song.audio, {});
-}
-
-void PreviewMix::returnMaterial (QvxAudioLoader::Result audio)
-{
-    stopMixBuilding();
-    song.audio = std::move (audio);
-    gesturePlan = {};
-    swellClips = nullptr;
-}
-
 void PreviewMix::stopMixBuilding()
 {
     job.stop();

@@ -2,7 +2,7 @@
 
 #include "Editors/SettingsPages.h"
 #include "Loading/LoopcloudImport.h"
-#include "Playing/AudioOutput.h"
+#include "Playing/Transport.h"
 
 #include <map>
 

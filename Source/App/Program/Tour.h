@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Loading/StemLoad.h"
+#include "Shelf/VersionShelf.h"
 #include "Shell/LateAnswers.h"
 
 /** The guided tour: offered at the first start, and whenever the user asks for it. While the shelf is empty, an invented song

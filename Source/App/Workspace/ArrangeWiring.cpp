@@ -255,16 +255,11 @@ void wireArrangeSelectionCallbacks (Workspace& workspace)
              workspace.genreChoice,
              &GenreChoice::selectVocabulary);
 
-    arrange.onRoleChanged = [&load = workspace.load] (int track, QuorvexLookAndFeel::Role role)
-    {
-        logUserAction ("role changed", track, (int) role);
-        load.setTrackRole (track, (int) role);
-    };
-
     arrange.onVersionChosen = [&workspace] (int card)
     {
         logUserAction ("version chosen", card);
         workspace.boundaries.clearNotice();
+        workspace.transport.dropPlaybackWish();
         workspace.shelf.selectVersion (card);
         workspace.session.scheduleSessionSave();
     };
@@ -272,6 +267,7 @@ void wireArrangeSelectionCallbacks (Workspace& workspace)
     arrange.getFindingBar().onShowNewestVersion = [&workspace]
     {
         logUserAction ("show newest version");
+        workspace.transport.dropPlaybackWish();
 
         if (const auto count = (int) workspace.shelf.getState().cards.size(); count > 0)
             workspace.shelf.selectVersion (count);

@@ -186,7 +186,7 @@ Ergebnis QvxCachedLoad::run (const Request& request)
     return result;
 }
 
-Ergebnis QvxCachedLoad::reanalyse (QvxAudioLoader::Result&& audio,
+Ergebnis QvxCachedLoad::reanalyse (QvxAudioLoader::Result audio,
                                    const juce::String& folder,
                                    const std::optional<KnownTempo>& tempo,
                                    int downbeat,

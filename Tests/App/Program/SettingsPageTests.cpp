@@ -45,6 +45,7 @@ protected:
 
     juce::var stored (const juce::Identifier& key) const { return readSetting (services.dataFolder, key); }
 
+    Transport transport { services, song, view, output, mix };
     SettingsPage page { services, view, output, transport, loopcloud };
     std::function<void()> accept; ///< answers the last question
     std::array<int, 3> place {};

@@ -24,7 +24,6 @@ protected:
         shelf.captureSession = [this] { return keeper.captureSessionState(); };
         shelf.restoreSession = [this] (const auto& session) { keeper.restoreSessionState (session); };
         shelf.buildVersions = [this] (auto& earlier) { builder.buildVersions (earlier); };
-        shelf.isMeasuring = [this] { return isMeasuring; };
         shelf.onVersionShown = [this]
         {
             const auto* card = shelf.getState().shownCard();
@@ -62,5 +61,4 @@ protected:
     PreviewMix mix { services, song, view, shelf, output };
     MixSections mixSections { song, view };
     SessionKeeper keeper { services, song, choices, view, templateMenu, genreChoice, shelf, rebuild, mix, mixSections };
-    bool isMeasuring = false;
 };
