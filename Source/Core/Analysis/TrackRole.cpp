@@ -85,6 +85,19 @@ RoleGuess matchRoleKeywords (std::u32string_view text, std::span<const RoleRule>
     return guess;
 }
 
+/** Takes out what a separator has taken out of the audio: "Vocals (No Reverb)" are vocals. Elsewhere "No" may end the title:
+    "Oh No - Drums". */
+std::u32string withoutMissing (std::u32string text)
+{
+    constexpr std::u32string_view no = U"no ", ends = U" )]";
+
+    for (auto start = text.find (no); start != std::u32string::npos; start = text.find (no, start + 1))
+        if (start == 0 || text[start - 1] == U'(' || text[start - 1] == U'[')
+            text.erase (start, text.find_first_of (ends, start + no.size()) - start);
+
+    return text;
+}
+
 /** The role that a single word before a hyphen gives: "Lead-Vox" is a lead. */
 RoleGuess roleFromPrefixBeforeHyphen (std::string_view sourceName)
 {
@@ -101,7 +114,7 @@ RoleGuess roleFromPrefixBeforeHyphen (std::string_view sourceName)
 
 RoleGuess guessRoleFromName (std::string_view sourceName)
 {
-    const auto text = normaliseTrackName (sourceName);
+    const auto text = withoutMissing (normaliseTrackName (sourceName));
     auto guess = matchRoleKeywords (text, roleRules);
 
     // Kicks and send effects win wherever their words stand.
