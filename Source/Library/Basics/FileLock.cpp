@@ -39,3 +39,9 @@ FileLock::FileLock (const juce::File& fileOrFolder)
       state (tryToLock())
 {
 }
+
+bool isLeftover (const juce::File& unfinished)
+{
+    const auto hourAgo = juce::Time::getCurrentTime() - juce::RelativeTime::hours (1);
+    return unfinished.getLastModificationTime() < hourAgo && FileLock (unfinished).isHeld();
+}

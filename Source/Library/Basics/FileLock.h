@@ -30,3 +30,7 @@ private:
 
     JUCE_DECLARE_NON_COPYABLE (FileLock)
 };
+
+/** Whether a killed program left this file or folder unfinished. What is new may belong to another computer: a sync client brings
+    it here without its lock, and would delete it there as well. */
+bool isLeftover (const juce::File& unfinished);

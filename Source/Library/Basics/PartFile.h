@@ -5,8 +5,7 @@
 /** A new file beside its target, for as long as it isn't complete. Its name has no audio ending, so that nobody takes a half
     of a song for a stem.
 
-    A program that is killed leaves its part files behind; the next one in the same folder removes them. Those of programs
-    that still write are locked and stay.
+    A program that is killed leaves its part files behind; the next one in the same folder removes them after a while.
 */
 class PartFile
 {
@@ -23,7 +22,7 @@ public:
 
 private:
     const juce::File target;
-    juce::File file;
+    const juce::File file;
     std::optional<FileLock> lock;
 
     JUCE_DECLARE_NON_COPYABLE (PartFile)

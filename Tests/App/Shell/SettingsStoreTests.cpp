@@ -73,7 +73,9 @@ TEST (SettingsStore, SurvivesSeveralProgramsAtOnce)
 {
     TemporaryFolder folder;
     CapturedLog log;
-    folder.file ("Quorvex-0123456789ab.part").create();
+    const auto leftover = folder.file ("Quorvex-0123456789ab.part");
+    leftover.create();
+    leftover.setLastModificationTime (juce::Time::getCurrentTime() - juce::RelativeTime::hours (2));
     addMissingSettings (folder.folder);
     EXPECT_EQ (folder.folder.getNumberOfChildFiles (juce::File::findFiles), 1);
 

@@ -54,26 +54,27 @@ TEST (FileReplacement, FailureLeavesTheOldFileAndNothingBesideIt)
 TEST (FileReplacement, RemovesWhatKilledProgramsLeft)
 {
     TemporaryFolder folder;
-    const auto countParts = [&]
-    { return folder.folder.findChildFiles (juce::File::findFiles, false, "*.part").size(); };
+    const auto findParts = [&] { return folder.folder.findChildFiles (juce::File::findFiles, false, "*.part"); };
     const auto program = fork();
 
     if (program == 0)
         replaceFile (folder.file ("killed.wav"), [] (auto&) -> bool { _exit (0); });
 
     waitpid (program, nullptr, 0);
-    EXPECT_EQ (countParts(), 1);
+    ASSERT_EQ (findParts().size(), 1);
+    findParts()[0].setLastModificationTime (juce::Time::getCurrentTime() - juce::RelativeTime::hours (2));
 
-    // One that still writes keeps its file.
+    // One that still writes keeps its file, also on another computer with which the folder is shared.
+    folder.file ("Quorvex-0123456789ab.part").create();
     EXPECT_TRUE (replaceFile (folder.file ("slow.wav"),
                               [&] (juce::OutputStream& stream)
                               {
-                                  EXPECT_EQ (countParts(), 1);
+                                  EXPECT_EQ (findParts().size(), 2);
                                   EXPECT_TRUE (replaceFileWithText (folder.file ("quick.txt"), "text"));
                                   return stream << "sound", true;
                               }));
     EXPECT_EQ (folder.file ("slow.wav").loadFileAsString(), "sound");
-    EXPECT_EQ (folder.folder.getNumberOfChildFiles (juce::File::findFiles), 2);
+    EXPECT_EQ (folder.folder.getNumberOfChildFiles (juce::File::findFiles), 3);
 }
 
 /** Lets no file of this program grow beyond a size, like a disk that is nearly full. */
