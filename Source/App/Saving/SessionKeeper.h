@@ -24,10 +24,11 @@ public:
 
     QvxSessionState captureSessionState() const;
 
-    /** Takes over the choices of a session. Cards, view and screen follow when the cards exist. */
+    /** Takes over the choices of a session. */
     void restoreSessionState (const QvxSessionState& session);
 
-    /** Shows the cards, the visible bars and the hand edits of a session once its song's shelf is built. */
+    /** Brings back the cards of a session with their hand edits, and the visible bars. Its choices have to be in force: a shelf
+        is built from them where it has no cards. */
     void restoreShownCards (const QvxSessionState& session);
 
     /** Stores the session a second after a change. A library that refuses it is asked again every second. */

@@ -165,10 +165,13 @@ void VersionBuilder::buildVersions (ShelfState& state) const
     state.shownIndex = shown == cards.end() ? 0 : static_cast<int> (shown - cards.begin()) + 1;
 }
 
-void VersionBuilder::completeRecipes (ShelfState& stored) const
+void VersionBuilder::completeCards (ShelfState& stored) const
 {
+    const auto trackKeys = activeTrackKeys (song);
+
     for (auto& card : stored.cards)
     {
+        card.gestureOverrides = nameTracksAnew (card.gestureOverrides, trackKeys);
         auto& recipe = card.recipe;
         const auto& key = recipe.templateId;
 

@@ -35,8 +35,9 @@ public:
     /** Builds all versions of a shelf from their recipes. Cards that none can be built for, or whose template is gone, go. */
     void buildVersions (ShelfState& shelf) const;
 
-    /** Looks up the templates that a session lacks: earlier versions of the program only stored their keys. */
-    void completeRecipes (ShelfState& stored) const;
+    /** Names the tracks of hand edits as they are now, and looks up the templates that a session lacks: earlier versions of the
+        program only stored their keys. */
+    void completeCards (ShelfState& stored) const;
 
     /** What loops make of a template beside the usual versions; nothing for other material. */
     std::optional<ShelfCard> buildLoopCard (const CardRecipe& recipe) const;
