@@ -1,5 +1,6 @@
 #include "Intake/CacheEntry.h"
 
+#include "Basics/FileTarget.h"
 #include "Basics/LargeMemory.h"
 #include "Basics/NestingLimit.h"
 #include "Basics/ParallelWork.h"
@@ -171,7 +172,7 @@ juce::int64 QvxTrackCache::writeEntry (const Access& access,
         return 0;
 
     UnfinishedEntry entry (entryFolder);
-    if (! entry.folder.createDirectory())
+    if (! createFolderIn (access.root.getParentDirectory(), entry.folder))
         return 0;
 
     const auto writeTrack = [&] (int i)

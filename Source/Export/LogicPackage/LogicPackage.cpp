@@ -1,6 +1,7 @@
 #include "LogicPackage/LogicPackage.h"
 
 #include "Basics/FileReplacement.h"
+#include "Basics/FileTarget.h"
 #include "Basics/Placeholders.h"
 #include "Logic/LogicPropertyLists.h"
 #include "Logic/LogicRegions.h"
@@ -127,7 +128,7 @@ int LogicPackageWriter::projectRate() const
 bool LogicPackageWriter::placeAudio()
 {
     const auto folder = package.getChildFile ("Media/Audio Files");
-    if (! folder.createDirectory())
+    if (! createFolderIn (package, folder))
         return fail ("Could not create " + folder.getFullPathName());
 
     std::vector<LogicMediaFile> files;
@@ -227,22 +228,22 @@ bool LogicPackageWriter::addTimeline()
     return true;
 }
 
-static bool writeFileCreatingParent (const juce::File& file, std::string_view bytes)
+static bool writeFileIn (const juce::File& package, const juce::String& path, std::string_view bytes)
 {
-    return file.getParentDirectory().createDirectory()
+    const auto file = package.getChildFile (path);
+    return createFolderIn (package, file.getParentDirectory())
            && replaceFile (file, [&] (auto& stream) { return stream.write (bytes.data(), bytes.size()); });
 }
 
 bool LogicPackageWriter::writeFiles()
 {
     const auto image = tarnik::writeProjectData (project);
-    const auto folder = package.getChildFile ("Alternatives/000");
-    return (! image.empty() && writeFileCreatingParent (folder.getChildFile ("ProjectData"), image)
-            && writeFileCreatingParent (folder.getChildFile ("MetaData.plist"), tarnik::logicMetaData())
-            && writeFileCreatingParent (folder.getChildFile ("DisplayState.plist"), logicTemplates.displayState)
-            && writeFileCreatingParent (folder.getChildFile ("DisplayStateArchive"), logicTemplates.displayStateArchive)
-            && writeFileCreatingParent (package.getChildFile ("Resources/ProjectInformation.plist"),
-                                        tarnik::logicProjectInformation()))
+    const juce::String folder = "Alternatives/000/";
+    return (! image.empty() && writeFileIn (package, folder + "ProjectData", image)
+            && writeFileIn (package, folder + "MetaData.plist", tarnik::logicMetaData())
+            && writeFileIn (package, folder + "DisplayState.plist", logicTemplates.displayState)
+            && writeFileIn (package, folder + "DisplayStateArchive", logicTemplates.displayStateArchive)
+            && writeFileIn (package, "Resources/ProjectInformation.plist", tarnik::logicProjectInformation()))
            || fail ("Could not write the Logic project files into " + package.getFullPathName());
 }
 

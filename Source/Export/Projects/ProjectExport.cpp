@@ -175,7 +175,7 @@ static void exportLogicProject (ProjectExportResult& result,
     if (result.error.isNotEmpty())
         return;
 
-    if (package.deleteRecursively() && package.createDirectory())
+    if (package.deleteRecursively() && createFolderIn (target.getParentDirectory(), package))
         fillLogicPackage (result, request, package, cancelled, progress);
     else
         result.error = "Could not create " + package.getFullPathName();

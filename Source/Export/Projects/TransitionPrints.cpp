@@ -1,5 +1,6 @@
 #include "Projects/TransitionPrints.h"
 
+#include "Basics/FileTarget.h"
 #include "Projects/TrackPrinter.h"
 
 /** Whether a transition acts on a track. */
@@ -99,7 +100,8 @@ static juce::String createStagingFolder (TransitionPrint& print)
         return "Could not create " + folder.getFullPathName() + ": another export may be writing there";
     }
 
-    const auto created = folder.createDirectory();
+    const auto place = folder.getParentDirectory().getParentDirectory(); // of the folder with the files of all projects
+    const auto created = createFolderIn (place, folder);
     print.lock = std::make_shared<const FileLock> (folder);
     return created ? juce::String() : "Could not create " + folder.getFullPathName() + ": " + created.getErrorMessage();
 }

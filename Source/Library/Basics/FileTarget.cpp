@@ -50,6 +50,19 @@ bool isWritable (const juce::File& fileOrFolder)
 #endif
 }
 
+juce::Result createFolderIn (const juce::File& place, const juce::File& folder)
+{
+    std::error_code error;
+
+    if (folder.isAChildOf (place))
+    {
+        createFolderIn (place, folder.getParentDirectory());
+        std::filesystem::create_directory (standardPath (folder), error);
+    }
+
+    return error ? juce::Result::fail (juce::String (error.message())) : juce::Result::ok();
+}
+
 juce::File followLinks (const juce::File& file)
 {
     constexpr int mostLinks = 40; // as many as the system itself follows

@@ -27,5 +27,9 @@ juce::String
     mounted to be read only. */
 bool isWritable (const juce::File& fileOrFolder);
 
+/** Makes a folder below a place that exists, and those on the way there. JUCE would make the place, too, although the user may
+    just have moved it away. */
+juce::Result createFolderIn (const juce::File& place, const juce::File& folder);
+
 /** The file that a link leads to, even if there is none yet; any other file itself. */
 juce::File followLinks (const juce::File& file);

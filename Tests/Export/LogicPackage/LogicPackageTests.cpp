@@ -106,6 +106,10 @@ TEST_F (LogicPackage, TellsWhyItCantBeWritten)
     EXPECT_EQ (write (std::make_shared<std::atomic<bool>> (true)).error, "Cancelled.");
     EXPECT_EQ (write().trackCount, 64);
 
+    package.folder.deleteRecursively(); // or moved away, with the folder that it lies in
+    EXPECT_TRUE (write().error.startsWith ("Could not create"));
+    EXPECT_FALSE (package.folder.exists());
+
     addTrack ("Stem", stem);
     EXPECT_EQ (write().error, "Logic projects take at most 64 audio tracks here. This arrangement has 65.");
 

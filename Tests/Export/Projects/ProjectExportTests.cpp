@@ -121,6 +121,7 @@ TEST_F (ProjectExport, PutsALogicProjectIntoTheOldOnesPlace)
     const auto cancel = std::make_shared<std::atomic<bool>> (false);
     const auto cancelLate = [&] (int done, int total, const juce::String&) { *cancel = done == total; };
     EXPECT_EQ (exportProject (ProjectFormat::logic, song.request(), target, cancel, cancelLate).error, "Cancelled.");
+    EXPECT_FALSE (exportProject (ProjectFormat::logic, song.request(), folder.file ("moved away/Song.logicx")).ok);
     EXPECT_EQ (namesInFolder(), before);
 
     const auto result = exportProject (ProjectFormat::logic, song.request(), target);

@@ -158,6 +158,11 @@ TEST_F (TransitionPrints, FailuresLeaveNothingBehind)
 
     EXPECT_EQ (printTransitions (request(), {}).error, "There is no folder for the transition files.");
 
+    const auto movedAway = folder.file ("Song before it was moved");
+    EXPECT_TRUE (
+        printTransitions (request(), movedAway.getChildFile ("FX/Song.rpp")).error.startsWith ("Could not create"));
+    EXPECT_FALSE (movedAway.exists());
+
     // A stem that has gone costs its transitions, not the export.
     folder.file ("0.wav").deleteFile();
     const auto incomplete = print();
