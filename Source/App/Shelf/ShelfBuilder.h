@@ -58,6 +58,9 @@ int maxBarsForMaterial (const tarnik::AnalysisResult& analysis);
 /** A wanted length, or the greatest one if that is shorter. Very short material limits nothing. */
 int possibleTargetBars (int bars, const tarnik::AnalysisResult& analysis);
 
+/** What versions of a wanted length get: a template with many sections may need more. */
+int plannedBars (int wantedBars, const tarnik::TemplateRecord& templateRecord, const tarnik::AnalysisResult& analysis);
+
 /** The sections of a template at a length, as a version would have them. */
 std::vector<tarnik::FittedSection> fittedSectionsFor (const tarnik::TemplateRecord& templateRecord, int bars);
 
