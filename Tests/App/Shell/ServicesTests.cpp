@@ -47,3 +47,21 @@ TEST (Services, AStartKeepsACacheWithinItsLimitAndAllThatOtherProgramsWereGiven)
     deleteDraggedFiles (program.workspace.services);
     EXPECT_FALSE (kept[2].exists() || kept[3].exists());
 }
+
+TEST (Services, AReportRunNeitherFollowsNorChangesTheSettingsOfTheUser)
+{
+    const TemporaryFolder home;
+    const CapturedLog log;
+    const auto wantedTemplate = [&home] (const CommandLine& commandLine, const juce::String& chosen)
+    {
+        TestWorkspace program (home, commandLine);
+        auto& services = program.workspace.services;
+        const auto before = storedSetting (services, "arrangementTemplate").toString();
+        EXPECT_TRUE (storeSetting (services, "arrangementTemplate", chosen));
+        return before;
+    };
+
+    EXPECT_EQ (wantedTemplate ({}, "house"), "techno");
+    EXPECT_EQ (wantedTemplate ({ .reportPath = "report.json" }, "trance"), "techno");
+    EXPECT_EQ (wantedTemplate ({}, "house"), "house");
+}
