@@ -8,7 +8,7 @@
 namespace tarnik
 {
 
-/** The sections of a piece and the steps that led to them; all empty when the piece has no bars. Changes, boundaries and stretches
+/** The sections of a piece and the steps that led to them; all empty when the piece has no bars. All but the sections themselves
     count their bars from the first phrase, which may begin after a silence. */
 struct SectionAnalysis
 {
@@ -19,7 +19,7 @@ struct SectionAnalysis
     std::vector<sections::BoundaryRecord> boundaries; ///< phrase starts at which the sound changes
     std::vector<int> segmentStarts; ///< first bars of the even stretches after the first
     std::vector<int> fineSegmentStarts; ///< the same without a price on further stretches
-    std::vector<sections::BoundaryCandidate> candidates; ///< chosen starts of sections after bar 1
+    std::vector<sections::BoundaryCandidate> candidates; ///< chosen starts of sections after the first
     std::vector<sections::SectionRecord> sections; ///< the sections in order, without gaps
     std::vector<SectionSummary> summaries; ///< one for each section
     std::vector<BarPreparation> preparation; ///< one for each bar
