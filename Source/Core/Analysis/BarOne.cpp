@@ -14,7 +14,7 @@ namespace tarnik
 
 static double firstSoundFrame (const std::vector<const AnalysisTrack*>& tracks)
 {
-    constexpr auto audible = 0.001f;
+    constexpr auto audible = 0.002f;
     const auto isAudible = [] (float sample) { return std::abs (sample) >= audible; };
     auto first = std::numeric_limits<std::ptrdiff_t>::max();
 
