@@ -11,6 +11,13 @@ namespace tarnik
 
 constexpr double secondsPerBarAt (double bpm) { return 60 / bpm * 4; }
 
+/** Whether whole bars lie before a given bar one. Only silent ones do. */
+constexpr bool isBehindSilentBars (double barOneSeconds, double secondsPerBar)
+{
+    constexpr auto rounding = 0.001;
+    return barOneSeconds + rounding >= secondsPerBar;
+}
+
 /** What the program exports begins with the first bar, and rings out for so long behind the last one. */
 inline constexpr double ringOutSeconds = 0.5;
 
