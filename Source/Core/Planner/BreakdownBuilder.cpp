@@ -42,7 +42,7 @@ static void placeBreakdown (const FittedSection& section, const PlanContext& con
         state.breakdownBars = 16;
 
         if (state.breakdownStart + 15 > section.endBar)
-            state.breakdownStart -= 4;
+            state.breakdownStart -= phraseBars;
     }
 }
 

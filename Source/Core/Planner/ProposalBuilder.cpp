@@ -1,5 +1,6 @@
 #include "Planner/ProposalBuilder.h"
 
+#include "Numbers/NumberRules.h"
 #include "Planner/AudibilityPass.h"
 #include "Planner/BreakdownBuilder.h"
 #include "Planner/BreakdownThinning.h"
@@ -28,9 +29,6 @@
 
 namespace tarnik
 {
-
-/** Tracks that enter one after another do so in phrases of four bars. */
-static constexpr int entryStep = 4;
 
 /** The template behind a version, and why the tempo led to it. */
 struct ChosenTemplate
@@ -107,7 +105,7 @@ static void layOutTracks (const PlannerInput& input,
                           BuildState& state)
 {
     const auto stagger = [&] (std::size_t section)
-    { staggerEntries (input, sections, static_cast<int> (section), priorities, entryStep, state.lanes); };
+    { staggerEntries (input, sections, static_cast<int> (section), priorities, phraseBars, state.lanes); };
 
     layoutSections (input, sections, priorities, roles, context, laneOptions, state.lanes, state.notes);
 

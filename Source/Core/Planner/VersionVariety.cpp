@@ -32,7 +32,7 @@ static std::vector<int> variantTargetLengths (int bars)
 
     for (const auto part : { 0.75, 0.5 })
     {
-        const auto length = 4 * static_cast<int> (jsRound (bars * part / 4));
+        const auto length = phraseBars * static_cast<int> (jsRound (bars * part / phraseBars));
 
         if (length >= 48)
             lengths.push_back (length);
