@@ -90,7 +90,7 @@ static juce::String headText (const juce::String& fingerprint, const Result& aud
     return lines.joinIntoString ("\r\n");
 }
 
-static juce::int64 byteCount (const std::vector<float>& samples)
+static juce::int64 byteCount (std::span<const float> samples)
 {
     return static_cast<juce::int64> (samples.size() * sizeof (float));
 }

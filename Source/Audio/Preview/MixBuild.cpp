@@ -25,7 +25,7 @@ static void buildMaterialMix (const MixRequest& request, const CancelFlag& cance
 
     for (const auto index : activeMixTrackIndices (request.tracks))
     {
-        const auto sampleCount = request.tracks[index].samples->size();
+        const auto sampleCount = request.tracks[index].samples.size();
         mix.trackLevels[index] = silentLevels (sampleCount);
         length = std::max (length, sampleCount);
     }
@@ -39,7 +39,7 @@ static void buildMaterialMix (const MixRequest& request, const CancelFlag& cance
         const auto start = static_cast<std::size_t> (part) * partLength;
 
         for (const auto& track : heard)
-            if (const std::span signal (*track.track->samples); start < signal.size() && ! isRaised (cancelled))
+            if (const std::span signal (track.track->samples); start < signal.size() && ! isRaised (cancelled))
                 addToMix (track, signal.subspan (start, std::min (partLength, signal.size() - start)), start, mix);
     };
 
@@ -90,7 +90,7 @@ static void buildProposalMix (const MixRequest& request, const CancelFlag& cance
             if (isRaised (cancelled))
                 return;
 
-            const auto rendered = sound.render (track.number, *track.track->samples, stretch, signal, cancelled);
+            const auto rendered = sound.render (track.number, track.track->samples, stretch, signal, cancelled);
             clips += rendered.clips;
             swells += rendered.swells;
             sweeps += rendered.sweeps;

@@ -12,12 +12,12 @@
 #include <string>
 #include <vector>
 
-/** A track of the material. Its signal stays in the material, which must outlive every build. */
+/** A track of the material. */
 struct MixTrack
 {
     std::string role; ///< role key; "off" for an unused track
     std::string name; ///< display name
-    const std::vector<float>* samples = nullptr; ///< mono signal at 22050 Hz
+    tarnik::SharedSamples samples; ///< mono signal at 22050 Hz
     std::size_t index = 0; ///< place among all tracks of the material
 };
 
