@@ -79,8 +79,8 @@ void GenreActions::showChangedGenres (juce::int64 genreToChoose)
     if (genreToChoose > 0)
         genreChoice.selectVocabulary (customGenreMenuPlace (genreChoice.listCustomGenres(),
                                                             userGenreKey (genreToChoose),
-                                                            builtInGenreLabels().size()));
-    if (genreSectionWords() != wordsBefore)
+                                                            builtInGenreLabels().size())); // shows its words, too
+    else if (genreSectionWords() != wordsBefore)
         callSafely (onWordsChanged);
 
     if (view.templateEditor.isOpen())
