@@ -131,7 +131,7 @@ public:
 private:
     juce::String labelOfTemplate (const CardRecipe& recipe) const;
     void showCard (int place);
-    void showPlan (const tarnik::ArrangementVersion& version);
+    void showPlan (const ShelfCard& card);
     void showTemplateOfNextVersions();
     void updateHistory (ShelfChange change);
     ShelfHistoryEntry presentEntry() const;
