@@ -192,7 +192,9 @@ void SessionKeeper::restoreShownCards (const QvxSessionState& session)
 {
     const auto stored = readStoredShelf (session);
 
-    if (! (stored && rebuild.restoreShelf (*stored)) && shelf.getState().cards.empty())
+    if (stored)
+        rebuild.restoreShelf (*stored);
+    if (shelf.getState().cards.empty()) // none was stored, or none can be built any more
         rebuild.rebuildVersions();
     if (! stored)
         restoreCardsByPlace (session, activeTrackKeys (song), shelf);

@@ -60,9 +60,8 @@ void ShelfRebuild::rebuildVersions()
         return;
 
     const auto reselect = std::exchange (pendingReselect, std::nullopt);
-    auto& wanted = choices.proposal;
-
     const auto isFirstShelf = shelf.getState().cards.empty();
+    auto& wanted = choices.proposal;
 
     // Who goes on with the template of a wild version has chosen it.
     if (! isFirstShelf)
@@ -316,6 +315,7 @@ bool ShelfRebuild::restoreShelf (ShelfState stored)
     templateMenu.snapshotUserTemplates();
     const juce::ScopeGuard snapshot { [this] { templateMenu.dropUserTemplateSnapshot(); } };
 
+    editedTemplateKeys.clear();
     builder.completeCards (stored);
     builder.buildVersions (stored);
 

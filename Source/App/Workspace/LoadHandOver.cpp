@@ -183,7 +183,6 @@ static void openSong (Workspace& workspace, FinishedLoad load)
     if (isNewSong)
     {
         workspace.shelf.startSong();
-        workspace.rebuild.editedTemplateKeys.clear();
         workspace.mixSections.startSong (load.session ? load.session->mixSections : juce::var());
         workspace.choices.transitions.rollSourceByHand = false;
         workspace.choices.transitions.swellSourceByHand = false;
