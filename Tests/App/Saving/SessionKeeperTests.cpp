@@ -132,7 +132,6 @@ TEST_F (SessionKeeperTests, BringsBackTheShelfThatTheUserHasMade)
     const auto stored = storedSession();
     shelf.startSong();
     keeper.restoreSessionState (stored);
-    rebuild.rebuildVersions();
     keeper.restoreShownCards (stored);
 
     const auto& after = shelf.getState();
