@@ -123,7 +123,6 @@ void TransitionPlan::chooseCutFromSource()
 template <typename Choice>
 void TransitionPlan::change (Choice& choice, Choice wanted)
 {
-    shelf.rememberForUndo();
     choice = wanted;
     shelf.addUndoStep();
     showChange();

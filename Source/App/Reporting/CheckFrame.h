@@ -63,4 +63,5 @@ void changeShelf (Workspace& workspace, Change&& change)
     auto state = workspace.shelf.getState();
     change (state);
     workspace.shelf.replaceShelf (std::move (state));
+    workspace.shelf.describeVersionCards();
 }

@@ -61,7 +61,6 @@ static void fillShelf (Workspace& workspace)
                          changed.cards.push_back (std::move (copy));
                      }
                  });
-    workspace.shelf.describeVersionCards();
 }
 
 static void rollOnFullShelf (Workspace& workspace, CheckRows& rows)

@@ -2,12 +2,6 @@
 
 #include <algorithm>
 
-void ShelfHistory::clear()
-{
-    shelves.clear();
-    place = 0;
-}
-
 void ShelfHistory::measuredAnew()
 {
     for (auto& shelf : shelves)
@@ -28,49 +22,36 @@ void ShelfHistory::followLength (int barsBefore, int bars)
     }
 }
 
-std::vector<bool> ShelfHistory::snapshotShelfHistory (ShelfHistoryEntry now, bool isRebuilt)
+std::vector<bool> ShelfHistory::snapshotShelfHistory (ShelfHistoryEntry now, bool isStep)
 {
     if (shelves.empty())
-    {
-        setPresent (std::move (now));
-        return {};
-    }
+        shelves.push_back (now);
 
-    const auto& before = shelves[place];
-    const auto changed = changedEntryMask (before.shelf.cards, now.shelf.cards);
-    const auto cardsChanged =
-        before.shelf.cards.size() != now.shelf.cards.size() || std::ranges::find (changed, true) != changed.end();
-    const auto choicesChanged = isRebuilt
-                                && (sessionRecipeDiffers (before.session, now.session)
-                                    || before.shelf.handPlan.lengths != now.shelf.handPlan.lengths);
+    auto& before = shelves[place];
+    auto changed = changedEntryMask (before.shelf.cards, now.shelf.cards);
 
-    if (cardsChanged || choicesChanged)
+    if (before.shelf.cards.size() == now.shelf.cards.size() && std::ranges::find (changed, true) == changed.end())
+        changed.clear();
+
+    if (isStep
+        && (! changed.empty() || sessionRecipeDiffers (before.session, now.session)
+            || before.shelf.handPlan.lengths != now.shelf.handPlan.lengths))
         addStep (std::move (now));
     else
-        setPresent (std::move (now));
+        before = std::move (now);
 
-    return cardsChanged ? changed : std::vector<bool>();
-}
-
-void ShelfHistory::setPresent (ShelfHistoryEntry now)
-{
-    if (shelves.empty())
-        shelves.emplace_back();
-
-    shelves[place] = std::move (now);
+    return changed;
 }
 
 void ShelfHistory::addStep (ShelfHistoryEntry now)
 {
     constexpr std::size_t mostSteps = 10;
+    shelves.resize (std::min (shelves.size(), place + 1));
+    shelves.push_back (std::move (now));
 
-    if (! shelves.empty())
-        shelves.erase (shelves.begin() + static_cast<std::ptrdiff_t> (place) + 1, shelves.end());
-
-    if (shelves.size() > mostSteps)
+    if (shelves.size() > mostSteps + 1)
         shelves.erase (shelves.begin());
 
-    shelves.push_back (std::move (now));
     place = shelves.size() - 1;
 }
 
@@ -81,7 +62,7 @@ std::optional<ShelfHistoryEntry> ShelfHistory::go (int steps, ShelfHistoryEntry 
     if (wanted < 0 || wanted >= static_cast<int> (shelves.size()))
         return {};
 
-    setPresent (std::move (now));
+    shelves[place] = std::move (now);
     place = static_cast<std::size_t> (wanted);
     return shelves[place];
 }

@@ -13,13 +13,12 @@ struct ShelfHistoryEntry
     bool isOutdated = false; ///< the song was measured anew since: the versions have to be built anew
 };
 
-/** The shelves that the user can go back to and forth again: a list with a place in it. It compares the present shelf with
-    what it saw there last, and keeps both whenever the cards have changed. */
+/** The shelves that the user can go back to and forth again: a list with a place in it. */
 class ShelfHistory
 {
 public:
     /** Forgets everything, since another song counts now. */
-    void clear();
+    void clear() { *this = {}; }
 
     /** The song was measured anew. */
     void measuredAnew();
@@ -27,16 +26,12 @@ public:
     /** Its versions have another length now. */
     void followLength (int barsBefore, int bars);
 
-    /** Looks at the shelf after whatever may have changed it.
-        @param isRebuilt the versions were built anew: then a change of the choices alone can be undone too
+    /** Looks at the present shelf.
+        @param isStep the user has clicked: if that has changed cards or choices, what was seen last stays in reach
         @returns the places whose cards changed, 0 being the song as it arrived; empty when none did */
-    std::vector<bool> snapshotShelfHistory (ShelfHistoryEntry now, bool isRebuilt);
+    std::vector<bool> snapshotShelfHistory (ShelfHistoryEntry now, bool isStep);
 
-    /** Takes over changes that can't be undone by themselves: the shown card and choices that build nothing. To be called
-        before the cards change, or undo would lose them. */
-    void setPresent (ShelfHistoryEntry now);
-
-    /** Keeps what it saw last, since the user has changed something. What was taken back before is gone. */
+    /** Keeps what was seen last, whatever has changed. What was taken back before is gone. */
     void addStep (ShelfHistoryEntry now);
 
     /** What a step back would bring; null when there is nothing. */

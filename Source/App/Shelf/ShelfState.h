@@ -36,6 +36,7 @@ struct ShelfState
     std::vector<ShelfCard> cards;
     int shownIndex = 0;
     int nextVersionNumber = 1;
+    GenreInForce genre; ///< that the versions were built for
     HandPlan handPlan;
     juce::String handPlanEvent; ///< what became of it at last, as `rulerNoticeTexts` takes it
     juce::String lastSectionResetReason; ///< the event that ended the last one; empty while there is one

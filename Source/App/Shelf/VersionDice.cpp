@@ -85,9 +85,8 @@ std::optional<ShelfCard> VersionDice::buildNewVersion (const CardRecipe& recipe)
 
 int VersionDice::appendRolledCard (ShelfCard card)
 {
-    shelf.rememberForUndo();
     const auto place = shelf.addVersionCard (std::move (card), VersionShelf::mostCards);
-    shelf.describeVersionCards (place, ShelfChange::single);
+    shelf.showNewCards (place);
     return place;
 }
 

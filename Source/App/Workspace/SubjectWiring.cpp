@@ -74,6 +74,7 @@ static void connectLoading (Workspace& workspace)
         if (workspace.song.audio.tracks.empty())
             return;
 
+        workspace.shelf.addUndoStep();
         workspace.session.scheduleSessionSave();
         workspace.view.busyOverlay.show (TRANS ("Measuring again"));
         workspace.load.startReanalysis();

@@ -21,7 +21,7 @@ protected:
         card.number = now.shelf.nextVersionNumber++;
     }
 
-    std::vector<bool> look (bool isRebuilt = false) { return history.snapshotShelfHistory (now, isRebuilt); }
+    std::vector<bool> look (bool isStep = true) { return history.snapshotShelfHistory (now, isStep); }
 
     bool go (int steps)
     {
@@ -72,7 +72,7 @@ TEST_F (ShelfHistoryTest, KnowsChoicesThatVersionsAreBuiltFrom)
 {
     now.session.fillsBeforeDrops = false;
     now.session.firstBar = 9;
-    look();
+    look (false);
     EXPECT_EQ (history.latest(), nullptr) << "nothing was built";
 
     now.session.fillsBeforeDrops = true;

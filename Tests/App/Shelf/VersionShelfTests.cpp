@@ -5,7 +5,7 @@ using VersionShelfTests = SongOnShelf;
 TEST_F (VersionShelfTests, TheSongStandsFirstAndChoicesFollowTheShownCard)
 {
     addCards (3);
-    shelf.describeVersionCards (2, ShelfChange::single);
+    shelf.describeVersionCards (2);
     EXPECT_EQ (choices.proposal.templateKey, "trance");
     EXPECT_EQ (choices.proposal.seed, 2);
 
@@ -31,7 +31,7 @@ TEST_F (VersionShelfTests, ADeletedCardGivesWayToItsNeighbour)
     {
         shelf.startSong();
         addCards (3);
-        shelf.describeVersionCards (shown, ShelfChange::rebuild);
+        shelf.describeVersionCards (shown);
         shelf.gestureOverridesOf (deleted) = { { 17, "Kick", "roll" } };
         shelf.deleteVersion (deleted);
 
@@ -61,11 +61,11 @@ TEST_F (VersionShelfTests, ADeletedCardGivesWayToItsNeighbour)
 TEST_F (VersionShelfTests, AllCardsThatGaveWayComeBack)
 {
     addCards (15);
-    shelf.describeVersionCards (1, ShelfChange::rebuild);
+    shelf.describeVersionCards (1);
     shelf.rememberForUndo();
 
     const auto place = shelf.addVersionCard (card (20), VersionShelf::mostBuiltCards);
-    shelf.describeVersionCards (place, ShelfChange::single);
+    shelf.showNewCards (place);
     EXPECT_EQ (place, 12);
     EXPECT_EQ (state().cards.front().number, 5);
     EXPECT_EQ (state().shownCard()->number, 16);
