@@ -16,10 +16,9 @@ public:
     /** Builds a whole new shelf. */
     void rebuildVersions();
 
-    /** Builds the shelf on new measurements of the song. What the user has made stays; without that, the new measurements may
-        give better versions.
-        @param choicesChanged the user wants other versions as well: then they stand beside his own */
-    void rebuildOnNewMeasurements (bool choicesChanged);
+    /** Builds the shelf on new measurements of the song. What the user has made stays, also beside the versions of another genre;
+        without that, the new measurements may give better versions. */
+    void rebuildOnNewMeasurements();
 
     /** Builds one version with the chosen depth of the breakdowns, and shows it. */
     void buildProposal();

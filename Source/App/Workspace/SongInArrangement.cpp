@@ -54,7 +54,7 @@ void refreshAfterLoad (Workspace& workspace, bool keepLength, const std::optiona
     if (session)
         workspace.session.restoreShownCards (*session);
     else
-        workspace.rebuild.rebuildOnNewMeasurements (workspace.shelf.isForOtherGenre());
+        workspace.rebuild.rebuildOnNewMeasurements();
     arrange.setTrackGains (workspace.mix.gains);
     selectFirstFinding (workspace);
 }
