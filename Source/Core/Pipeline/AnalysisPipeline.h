@@ -32,7 +32,7 @@ AnalysisResult analyseTracks (const std::vector<AnalysisTrack>& tracks,
                               const Workers& workers = {});
 
 /** Analyses the piece on a tempo that is known.
-    @param offsetSeconds time of the first downbeat, also when bar one lies behind silent bars; nothing to have it detected
+    @param offsetSeconds time of bar one; 0 when bars begin with the file, but maybe silent ones; nothing to have it detected
 */
 AnalysisResult analyseTracksAtTempo (const std::vector<AnalysisTrack>& tracks,
                                      double bpm,
