@@ -85,15 +85,21 @@ RoleGuess matchRoleKeywords (std::u32string_view text, std::span<const RoleRule>
     return guess;
 }
 
-/** Takes out what a separator has taken out of the audio: "Vocals (No Reverb)" are vocals. Elsewhere "No" may end the title:
-    "Oh No - Drums". */
+/** Takes out what isn't in the audio: "Vocals (No Reverb)" are vocals. In brackets that is all up to their end: "No Lead Vocals". Else
+    the words after the next one tell the role, as in "No Limit Bass", and "No" may also end a title: "Oh No - Drums". */
 std::u32string withoutMissing (std::u32string text)
 {
-    constexpr std::u32string_view no = U"no ", ends = U" )]";
+    constexpr std::u32string_view no = U"no ", opening = U"([", closing = U")]";
+    const auto isOneOf = [&text] (std::u32string_view characters, std::size_t position)
+    { return position < text.size() && characters.find (text[position]) != std::u32string_view::npos; };
 
     for (auto start = text.find (no); start != std::u32string::npos; start = text.find (no, start + 1))
-        if (start == 0 || text[start - 1] == U'(' || text[start - 1] == U'[')
-            text.erase (start, text.find_first_of (ends, start + no.size()) - start);
+        if (start == 0 || isOneOf (opening, start - 1))
+        {
+            const auto bracket = text.find_first_of (U"([)]", start);
+            const auto end = isOneOf (closing, bracket) ? bracket : text.find (U' ', start + no.size());
+            text.erase (start, end - start);
+        }
 
     return text;
 }
