@@ -284,6 +284,12 @@ bool QvxLibraryDatabase::fail (const juce::String& reason)
     damaged = damaged || error == SQLITE_CORRUPT || error == SQLITE_NOTADB;
     locked = error == SQLITE_BUSY;
     errorText = reason;
+
+    // Only the system knows of a quota that is used up, or of a network drive that is gone.
+    if (error == SQLITE_IOERR)
+        if (const std::error_code cause (sqlite3_system_errno (connection), std::system_category()); cause)
+            errorText << ": " << cause.message();
+
     return false;
 }
 

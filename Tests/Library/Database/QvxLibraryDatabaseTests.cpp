@@ -1,6 +1,7 @@
 #include "Database/QvxLibraryDatabase.h"
 
 #include "Library/Database/PlainConnection.h"
+#include "Support/RoomOnDisk.h"
 #include "Support/TemporaryFolder.h"
 
 class QvxLibraryDatabaseTest : public testing::Test
@@ -88,6 +89,13 @@ TEST_F (QvxLibraryDatabaseTest, RefusedCommitLosesNothingThatComesAfterIt)
 
     EXPECT_TRUE (library.setConfigValue ("export.lastFolder", "/exports"));
     EXPECT_EQ (PlainConnection (file).rows ("SELECT value FROM app_config"), "/exports");
+}
+
+TEST_F (QvxLibraryDatabaseTest, SaysWhyTheSystemRefusesAWrite)
+{
+    const RoomOnDisk none (0);
+    EXPECT_EQ (library.rememberStemFolder ("/music"), 0);
+    EXPECT_TRUE (library.lastError().endsWith ("disk I/O error: File too large")) << library.lastError();
 }
 
 TEST_F (QvxLibraryDatabaseTest, RemembersFoldersWithTheirFiguresAndSession)
