@@ -263,15 +263,21 @@ TEST (AudioLoader, LeavesOutAFileThatIsStillBeingWritten)
     const auto shortFile = writeWav (folder.file ("short.wav"), makeTone (440, 0.5f, 44100, 0.1), 44100, 16);
     const auto longFile = writeWav (folder.file ("long.wav"), makeTone (440, 0.5f, 44100, 60), 44100, 16);
 
+    std::atomic<bool> hasBegun = false; // a busy computer lets new threads wait
     std::jthread writer;
     const auto startWriting = [&] (auto...)
     {
         writer = std::jthread (
-            [file = juce::File (longFile)] (const std::stop_token& end)
+            [&hasBegun, file = juce::File (longFile)] (const std::stop_token& end)
             {
                 while (! end.stop_requested())
+                {
                     file.appendText ("more");
+                    hasBegun = true;
+                    hasBegun.notify_one();
+                }
             });
+        hasBegun.wait (false);
     };
     const auto result = QvxAudioLoader::run ({ shortFile, longFile }, startWriting, 1, {}, Mode::Stems);
     EXPECT_EQ (result.skipped, juce::StringArray ("changed while it was read: long.wav"));
