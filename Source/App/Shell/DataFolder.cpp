@@ -8,7 +8,9 @@ juce::File dataFolder()
     return juce::File::getSpecialLocation (juce::File::windowsLocalAppData).getChildFile ("Quorvex");
 #else
     const auto folder = configFolder().getChildFile ("Quorvex");
-    const juce::File earlier ("~/.config/Quorvex"); // versions before this one had all users' work there
-    return ! folder.exists() && earlier.exists() ? earlier : folder;
+
+    // Work in the usual place stays in use, also when a terminal or an editor names another one.
+    const juce::File usual ("~/.config/Quorvex");
+    return ! folder.exists() && usual.exists() ? usual : folder;
 #endif
 }

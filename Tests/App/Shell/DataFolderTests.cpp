@@ -4,7 +4,7 @@
 
 #include <gtest/gtest.h>
 
-TEST (DataFolder, LiesWhereTheDesktopHasItsSettingsUnlessThereIsAnEarlierOne)
+TEST (DataFolder, LiesWhereTheDesktopHasItsSettingsUnlessThereIsWorkInTheUsualPlace)
 {
     const TemporaryFolder settings;
     const juce::File usual ("~/.config/Quorvex"), named = settings.file ("Quorvex");
