@@ -91,7 +91,7 @@ bool QvxMainView::keyPressed (const juce::KeyPress& key, juce::Component* origin
             keyPressed (key);
         return isCovered;
     }
-    if (hasKeyboardFocus (true))
+    if (hasKeyboardFocus (true) || isCurrentlyBlockedByAnotherModalComponent())
         return false;
 
     // At the first start the tour is there before the window has the focus that it asks for.

@@ -1,6 +1,5 @@
 #include "Kit/QuorvexLookAndFeel.h"
 
-#include "JuceGaps/CutOutWindow.h"
 #include "Kit/BoxPainter.h"
 #include "Kit/Lettering.h"
 #include "Kit/Palette.h"
@@ -169,17 +168,6 @@ void QuorvexLookAndFeel::drawTextEditorOutline (juce::Graphics& g, int width, in
     const auto outline =
         field.findColour (isTyping ? juce::TextEditor::focusedOutlineColourId : juce::TextEditor::outlineColourId);
     outlineBox (g, juce::Rectangle (width, height), outline, fieldCorner);
-}
-
-//==============================================================================
-void QuorvexLookAndFeel::drawCallOutBoxBackground (juce::CallOutBox& box,
-                                                   juce::Graphics& g,
-                                                   const juce::Path& outline,
-                                                   juce::Image& shadow)
-{
-    if (shadow.isNull()) // the outline is a new one
-        cutOut (box, outline);
-    LookAndFeel_V4::drawCallOutBoxBackground (box, g, outline, shadow);
 }
 
 //==============================================================================

@@ -50,11 +50,6 @@ public:
     void fillTextEditorBackground (juce::Graphics& g, int width, int height, juce::TextEditor& field) override;
     void drawTextEditorOutline (juce::Graphics& g, int width, int height, juce::TextEditor& field) override;
 
-    void drawCallOutBoxBackground (juce::CallOutBox& box,
-                                   juce::Graphics& g,
-                                   const juce::Path& outline,
-                                   juce::Image& shadow) override;
-
     /** Keeps the value under the mouse in the middle of the thumb that `QvxSlider` draws. */
     int getSliderThumbRadius (juce::Slider& slider) override;
 
