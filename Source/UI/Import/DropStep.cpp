@@ -4,6 +4,7 @@
 #include "Import/AssistantCard.h"
 #include "Kit/Lettering.h"
 #include "Kit/Palette.h"
+#include "Kit/ScrollArea.h"
 #include "Kit/TabularDigits.h"
 
 static constexpr int cardGap = 16;
@@ -22,8 +23,8 @@ DropStep::DropStep()
 
     addAndMakeVisible (dropZone);
     addAndMakeVisible (progressDots);
-    for (auto* child :
-         std::initializer_list<juce::Component*> { &exampleTiles, &recentFolders, &pathButton, &cancelButton })
+    addAndMakeVisible (recentFolders);
+    for (auto* child : std::initializer_list<juce::Component*> { &exampleTiles, &pathButton, &cancelButton })
         addChildComponent (child);
     refreshTexts();
 }
@@ -103,8 +104,9 @@ void DropStep::setBusy (bool isBusy)
 {
     busy = isBusy;
     cancelling = cancelling && ! busy;
-    scrolledBy = 0; // to where the load shows
     updateCancelButton();
+    for (const juce::Component* part : std::initializer_list<juce::Component*> { &cancelButton, &progressDots })
+        ScrollArea::follow (*part); // to where the load shows
 }
 
 void DropStep::setCancelling (bool isCancelling)
@@ -176,7 +178,8 @@ static int cancelButtonWidth()
 
 void DropStep::resized()
 {
-    auto area = layoutDropZone (getLocalBounds().withTop (-scrolledBy));
+    constexpr int endless = 10000;
+    auto area = layoutDropZone (getLocalBounds().withHeight (endless));
 
     materialCard = area.removeFromTop (materialHeadline().isEmpty() ? 0 : 55);
     if (! materialCard.isEmpty())
@@ -193,26 +196,8 @@ void DropStep::resized()
     cancelButton.setBounds (progress.removeFromBottom (smallButtonHeight).withWidth (cancelButtonWidth()));
 
     area.removeFromTop (cardGap);
-    const auto folders = QvxRecentFolders::visibleRowCount (area.getHeight(), recentFolders.getNumFolders());
-    recentFolders.setBounds (area.withHeight (QvxRecentFolders::getPreferredHeight (folders)));
-    recentFolders.setVisible (folders > 0);
-
-    // No further than to the last folder.
-    const auto roomBelow = area.getHeight() - QvxRecentFolders::getPreferredHeight (recentFolders.getNumFolders());
-    if (scrolledBy > 0 && roomBelow > 0)
-    {
-        scrolledBy = juce::jmax (0, scrolledBy - roomBelow);
-        resized();
-    }
-}
-
-/** In a low window only some of the recent folders fit, or none. */
-void DropStep::mouseWheelMove (const juce::MouseEvent&, const juce::MouseWheelDetails& wheel)
-{
-    constexpr float speed = 256;
-    scrolledBy = juce::jmax (0, scrolledBy - juce::roundToInt (speed * wheel.deltaY));
-    resized();
-    repaint();
+    recentFolders.setBounds (area.removeFromTop (recentFolders.getPreferredHeight()));
+    setSize (getWidth(), area.getY());
 }
 
 void DropStep::paint (juce::Graphics& g)

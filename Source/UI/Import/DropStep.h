@@ -45,7 +45,6 @@ public:
 
     void paint (juce::Graphics& g) override;
     void resized() override;
-    void mouseWheelMove (const juce::MouseEvent&, const juce::MouseWheelDetails& wheel) override;
 
 private:
     juce::String materialHeadline() const;
@@ -62,7 +61,6 @@ private:
 
     QvxStepDots progressDots;
     juce::Rectangle<int> materialCard, progressCard;
-    int scrolledBy = 0;
 
     JUCE_DECLARE_NON_COPYABLE_WITH_LEAK_DETECTOR (DropStep)
 };

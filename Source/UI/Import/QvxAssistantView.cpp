@@ -13,11 +13,10 @@ QvxAssistantView::QvxAssistantView()
     connectNavigation();
     connectSteps();
 
-    for (auto* child : std::initializer_list<juce::Component*> { &stepDots, &backButton, &nextButton, &helpButton })
+    for (auto* child :
+         std::initializer_list<juce::Component*> { &stepDots, &stepArea, &backButton, &nextButton, &helpButton })
         addAndMakeVisible (child);
-    for (auto* step :
-         std::initializer_list<juce::Component*> { &dropStep, &gridStep, &roleStep, &sectionEditor, &buildStep })
-        addChildComponent (step);
+    stepArea.setScrollBarThickness (8);
 
     showCurrentStep();
 }
@@ -143,13 +142,12 @@ void QvxAssistantView::goForward()
 
 void QvxAssistantView::showCurrentStep()
 {
-    const std::pair<AssistantStep, juce::Component*> panels[] = { { AssistantStep::drop, &dropStep },
-                                                                  { AssistantStep::grid, &gridStep },
-                                                                  { AssistantStep::roles, &roleStep },
-                                                                  { AssistantStep::sections, &sectionEditor },
-                                                                  { AssistantStep::build, &buildStep } };
-    for (auto& [step, panel] : panels)
-        panel->setVisible (step == currentStep);
+    const std::map<AssistantStep, juce::Component*> panels = { { AssistantStep::drop, &dropStep },
+                                                               { AssistantStep::grid, &gridStep },
+                                                               { AssistantStep::roles, &roleStep },
+                                                               { AssistantStep::sections, &sectionEditor },
+                                                               { AssistantStep::build, &buildStep } };
+    stepArea.setViewedComponent (panels.at (currentStep), false);
 
     refreshNavigationTexts();
     backButton.setEnabled (stepIndexOf (currentStep) > 0);
@@ -260,11 +258,14 @@ void QvxAssistantView::resized()
     bodyArea = area.removeFromTop (bodyHeight).withTrimmedRight (helpSize);
     area.removeFromTop (gapBelowBody);
 
-    constexpr int leastEditorHeight = 313, tallestEditor = 363;
-    for (auto* step : std::initializer_list<juce::Component*> { &dropStep, &roleStep, &buildStep })
-        step->setBounds (area);
-    gridStep.setBounds (area.withHeight (juce::jmax (GridStep::minimumHeight, area.getHeight())));
-    sectionEditor.setBounds (area.withHeight (juce::jlimit (leastEditorHeight, tallestEditor, area.getHeight())));
+    stepArea.setBounds (area.withRight (area.getRight() + stepArea.getScrollBarThickness()));
+
+    constexpr int leastHeight = 120, leastEditorHeight = 313, tallestEditor = 363;
+    dropStep.setSize (area.getWidth(), dropStep.getHeight()); // as high as what it holds
+    for (auto* step : std::initializer_list<juce::Component*> { &roleStep, &buildStep })
+        step->setSize (area.getWidth(), juce::jmax (leastHeight, area.getHeight()));
+    gridStep.setSize (area.getWidth(), juce::jmax (GridStep::minimumHeight, area.getHeight()));
+    sectionEditor.setSize (area.getWidth(), juce::jlimit (leastEditorHeight, tallestEditor, area.getHeight()));
 }
 
 juce::String QvxAssistantView::stepBody() const

@@ -6,6 +6,7 @@
 #include "Import/QvxSectionEditor.h"
 #include "Import/RoleStep.h"
 #include "Kit/QuorvexLookAndFeel.h"
+#include "Kit/ScrollArea.h"
 
 /** The screen that leads from dropped material to the first arrangement, or to a template for a finished mix. The steps on
     its way depend on the material. */
@@ -151,6 +152,7 @@ private:
     QvxIconButton helpButton;
     juce::Rectangle<int> header, footer, hintArea, titleArea, bodyArea;
 
+    ScrollArea stepArea; ///< shows the current step, also when a low window leaves no room for it
     DropStep dropStep;
     GridStep gridStep;
     RoleStep roleStep;

@@ -18,18 +18,16 @@ void QvxRecentFolders::setFolders (std::vector<Entry> newFolders)
     repaint();
 }
 
-int QvxRecentFolders::getPreferredHeight (int count) { return count > 0 ? captionBand + rowHeight * count : 0; }
-
-int QvxRecentFolders::visibleRowCount (int height, int count)
+int QvxRecentFolders::getPreferredHeight() const
 {
-    return juce::jlimit (0, maxFolders, juce::jmin ((height - captionBand) / rowHeight, count));
+    return folders.empty() ? 0 : captionBand + rowHeight * getNumFolders();
 }
 
 //==============================================================================
 int QvxRecentFolders::rowAt (juce::Point<int> point) const
 {
     const auto row = (point.y - captionBand) / rowHeight;
-    return point.y >= captionBand && row < visibleRowCount (getHeight(), getNumFolders()) ? row : -1;
+    return point.y >= captionBand && row < getNumFolders() ? row : -1;
 }
 
 juce::Rectangle<int> QvxRecentFolders::rowArea (int row) const
@@ -65,7 +63,7 @@ void QvxRecentFolders::paint (juce::Graphics& g)
         return;
 
     paintCaption (g);
-    for (int row = 0; row < visibleRowCount (getHeight(), getNumFolders()); ++row)
+    for (int row = 0; row < getNumFolders(); ++row)
         paintFolder (g, row);
 }
 

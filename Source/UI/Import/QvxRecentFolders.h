@@ -26,10 +26,7 @@ public:
     void setFolders (std::vector<Entry> newFolders);
     int getNumFolders() const { return static_cast<int> (folders.size()); }
 
-    static int getPreferredHeight (int count);
-
-    /** How many of the folders fit into a height. */
-    static int visibleRowCount (int height, int count);
+    int getPreferredHeight() const;
 
     void mouseEnter (const juce::MouseEvent&) override { callSafely (onSeen); }
     void paint (juce::Graphics& g) override;

@@ -50,6 +50,31 @@ TEST_F (QvxAssistantViewTest, EachMaterialHasItsOwnWay)
     EXPECT_EQ (view.getCurrentStep(), build);
 }
 
+TEST_F (QvxAssistantViewTest, AStepThatIsTooHighForTheWindowScrollsAboveItsButtons)
+{
+    view.setSize (667, 290); // a laptop's screen at 200 %
+    view.setRecentFolders (std::vector<QvxRecentFolders::Entry> (10));
+    int chosen = -1;
+    view.onRecentFolderChosen = [&] (int folder) { chosen = folder; };
+    mouse.moveTo (view, { 300, 190 });
+    mouse.turnWheel (-9);
+    mouse.clickAt (view, { 300, 200 });
+    EXPECT_EQ (chosen, 9);
+
+    view.setMaterialKind (MaterialKind::tracks);
+    view.setSongLoaded (true);
+    view.goToStep (grid);
+    bool listens = false;
+    view.onAudition = [&] (bool isOn) { listens = isOn; };
+
+    mouse.moveTo (view, { 300, 190 });
+    mouse.turnWheel (-9);
+    click ("Listen");
+    EXPECT_TRUE (listens);
+    click ("Next");
+    EXPECT_EQ (view.getCurrentStep(), roles);
+}
+
 TEST_F (QvxAssistantViewTest, LeadsFromTheDropToTheArrangement)
 {
     std::vector<AssistantStep> seen;
