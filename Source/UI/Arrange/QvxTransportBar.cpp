@@ -162,7 +162,7 @@ void QvxTransportBar::setSoloName (const juce::String& name)
         soloButton.setButtonText (fillPlaceholders (TRANS ("NAME solo"), { { "NAME", name } }));
 
     soloButton.setVisible (name.isNotEmpty());
-    layoutRightButtons();
+    layoutSoloButton();
 }
 
 void QvxTransportBar::setMetronomeOn (bool isOn)
@@ -186,11 +186,18 @@ void QvxTransportBar::resized()
     const auto clockWidth = std::ceil (
         juce::jmax (getTabularTextWidth (clockFont(), timeText), getTabularTextWidth (clockFont(), "0:00.0")));
     const auto longestReadout = withSection (barText ("128.4"), TRANS ("Breakdown"));
+    const auto exportArea =
+        rest.withTrimmedRight (sideMargin).removeFromRight (juce::jmax (120, exportButton.getIdealWidth()));
 
+    exportButton.setBounds (exportArea.withSizeKeepingCentre (exportArea.getWidth(), 32));
     toStartButton.setBounds (next (sideMargin, 26, 26));
     playButton.setBounds (next (8, 31, 31));
     timeArea = next (18, static_cast<int> (clockWidth), fullHeight);
-    barTextArea = next (8, textWidth (readoutFont(), longestReadout), fullHeight);
+
+    // In a narrow window the readout gives way to the level, which the export button would cover.
+    constexpr int fromTimeToLevel = 384;
+    const auto room = exportArea.getX() - rest.getX() - fromTimeToLevel;
+    barTextArea = next (8, juce::jlimit (0, textWidth (readoutFont(), longestReadout), room), fullHeight);
     zoomOutButton.setBounds (next (18, 24, 22));
     barTextArea.setRight (zoomOutButton.getX()); // some sections have longer names
     zoomLabel.setBounds (next (2, 74, fullHeight));
@@ -200,21 +207,17 @@ void QvxTransportBar::resized()
     levelSlider.setBounds (next (9, 100, 22));
     levelTextArea = next (9, 36, fullHeight);
 
-    layoutRightButtons();
+    layoutSoloButton();
 }
 
-void QvxTransportBar::layoutRightButtons()
+void QvxTransportBar::layoutSoloButton()
 {
-    auto rest = getLocalBounds().withTrimmedBottom (1).withTrimmedRight (sideMargin);
-    const auto exportArea = rest.removeFromRight (juce::jmax (120, exportButton.getIdealWidth()));
-    exportButton.setBounds (exportArea.withSizeKeepingCentre (exportArea.getWidth(), 32));
-
     // A long name is cut before it covers the level.
-    constexpr int gap = 10, shortestSolo = 100;
-    rest.removeFromRight (gap);
-    const auto room = juce::jmax (shortestSolo, rest.getRight() - gap - levelTextArea.getRight());
-    const auto soloArea = rest.removeFromRight (juce::jmin (room, soloButton.getIdealWidth()));
-    soloButton.setBounds (soloArea.withSizeKeepingCentre (soloArea.getWidth(), 24));
+    constexpr int gap = 10, shortest = 100, height = 24;
+    const auto end = exportButton.getX() - gap;
+    const auto room = juce::jmax (shortest, end - gap - levelTextArea.getRight());
+    const auto width = juce::jmin (room, soloButton.getIdealWidth());
+    soloButton.setBounds (end - width, levelTextArea.getCentreY() - height / 2, width, height);
 }
 
 //==============================================================================

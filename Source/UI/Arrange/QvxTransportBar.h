@@ -59,7 +59,7 @@ public:
 
 private:
     void connectControls();
-    void layoutRightButtons();
+    void layoutSoloButton();
     juce::String readoutText() const;
 
     QvxIconButton toStartButton, playButton, zoomOutButton, zoomInButton, metronomeButton;
