@@ -5,6 +5,7 @@
 #include "Analysis/UnicodeText.h"
 
 #include <algorithm>
+#include <regex>
 #include <span>
 
 namespace tarnik
@@ -120,7 +121,9 @@ RoleGuess roleFromPrefixBeforeHyphen (std::string_view sourceName)
 
 RoleGuess guessRoleFromName (std::string_view sourceName)
 {
-    const auto text = withoutMissing (normaliseTrackName (sourceName));
+    static const std::regex samplerPad ("Pad [A-H][01][0-9]"); // tells where a sound lies, and not what it is
+    const auto soundName = std::regex_replace (std::string (sourceName), samplerPad, "");
+    const auto text = withoutMissing (normaliseTrackName (soundName));
     auto guess = matchRoleKeywords (text, roleRules);
 
     // Kicks and send effects win wherever their words stand.
