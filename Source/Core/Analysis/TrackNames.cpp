@@ -192,7 +192,11 @@ std::string sharedTitle (const std::vector<std::string>& names)
     for (const auto& text : texts)
         title.erase (std::ranges::mismatch (title, text).in1, title.end());
 
-    const auto endsWord = [&] (const auto& text) { return isAtWordEnd (text, title.size()); };
+    const auto endsWord = [&] (const auto& text)
+    {
+        const auto numberFollows = skipDigits (text, title.size()) > title.size();
+        return isAtWordEnd (text, title.size()) || (numberFollows && ! isDigit (title.back()));
+    };
 
     while (! title.empty() && isWordCharacter (title.back()) && ! std::ranges::all_of (texts, endsWord))
         title.pop_back();
