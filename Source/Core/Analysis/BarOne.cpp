@@ -1,6 +1,5 @@
 #include "Analysis/BarOne.h"
 
-#include "Analysis/Backbeat.h"
 #include "Analysis/BarGrid.h"
 #include "Analysis/LoopTempo.h"
 #include "Analysis/OnsetEnvelope.h"
@@ -110,6 +109,18 @@ private:
     std::array<double, beatsPerBar> entranceShares;
 };
 
+/** A drummer may kick mostly between the beats, but claps and snares seldom lie there. */
+double findFirstBeat (std::span<const float> onsets, double period, double firstKick, const Backbeat& backbeat)
+{
+    constexpr auto fewKicks = 0.25; // at half the tempo, all claps and snares lie between the beats, but no kicks
+
+    const auto between = std::fmod (firstKick + period / 2, period);
+    const auto beatsLieBetween =
+        backbeat.prefers (between, firstKick, period)
+        && beatStrength (onsets, period, between) > fewKicks * beatStrength (onsets, period, firstKick);
+    return beatsLieBetween ? between : firstKick;
+}
+
 /** Frames from a position to the nearest beat, negative when that lies before it. */
 double distanceToBeat (double position, double period, double firstBeat)
 {
@@ -131,15 +142,17 @@ bool areExported (const MusicStart& musicStart, double barLength)
 
 BarStartPeak findDownbeat (std::span<const float> onsetEnvelope,
                            double period,
-                           double firstBeat,
+                           double firstKick,
                            const MusicStart& musicStart,
-                           const Entrances& entrances)
+                           const Entrances& entrances,
+                           const Backbeat& backbeat)
 {
     constexpr auto nearlyAsStrong = 0.6;
 
     const auto barLength = period * beatsPerBar;
     const auto onsetTolerance = barLength * 0.02;
     const auto beatTolerance = barLength * 0.05;
+    const auto firstBeat = findFirstBeat (onsetEnvelope, period, firstKick, backbeat);
     const BeatsOfBar beats (onsetEnvelope, period, firstBeat, entrances);
 
     if (areExported (musicStart, barLength))
@@ -158,7 +171,8 @@ BarStartPeak findDownbeat (std::span<const float> onsetEnvelope,
     const auto startBeat = std::fmod (start, period);
     const auto countsFromStart = ! startsOnBeat
                                  && beatStrength (onsetEnvelope, period, startBeat)
-                                        >= nearlyAsStrong * beatStrength (onsetEnvelope, period, firstBeat);
+                                        >= nearlyAsStrong * beatStrength (onsetEnvelope, period, firstBeat)
+                                 && ! backbeat.prefers (firstBeat, startBeat, period);
 
     auto downbeat = beats.strongest (countsFromStart ? startBeat : firstBeat, &BeatsOfBar::strengthAt);
     const auto firstDownbeat = startsOnBeat && ! beginsWithFile ? sinceBarStart (start + toBeat, barLength) : start;

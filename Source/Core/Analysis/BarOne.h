@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Analysis/AnalysisTrack.h"
+#include "Analysis/Backbeat.h"
 #include "Analysis/BeatGrid.h"
 #include "Analysis/Entrances.h"
 
@@ -23,12 +24,13 @@ MusicStart findMusicStart (const std::vector<AnalysisTrack>& tracks);
 
 /** The beat at which the bars start: the one with which the file or, after a silence, the music begins, unless clearly
     more onsets and entrances lie on another. The concentration is that of the beat with the most onsets.
-    @param firstBeat  position of the beats as the onsets tell it
+    @param firstKick  position of the beats as the onsets tell it
 */
 BarStartPeak findDownbeat (std::span<const float> onsetEnvelope,
                            double period,
-                           double firstBeat,
+                           double firstKick,
                            const MusicStart& musicStart,
-                           const Entrances& entrances = {});
+                           const Entrances& entrances = {},
+                           const Backbeat& backbeat = {});
 
 } // namespace tarnik

@@ -22,9 +22,14 @@ double firstDownbeatAtTempo (const std::vector<AnalysisTrack>& tracks,
         return loopCheck.startSeconds;
 
     const auto period = beatPeriodFrames (bpm);
-    const auto firstBeat = beatGridScore (onsetEnvelope, period).phase;
-    const Entrances entrances (trackOnsetEnvelopes (activeTracks (tracks)));
-    const auto downbeat = findDownbeat (onsetEnvelope, period, firstBeat, findMusicStart (tracks), entrances);
+    const auto envelopes = trackOnsetEnvelopes (activeTracks (tracks));
+    const auto firstKick = beatGridScore (onsetEnvelope, period).phase;
+    const auto downbeat = findDownbeat (onsetEnvelope,
+                                        period,
+                                        firstKick,
+                                        findMusicStart (tracks),
+                                        Entrances (envelopes),
+                                        Backbeat (envelopes));
     return roundToDecimals (downbeat.phase / onsetFramesPerSecond, 3);
 }
 

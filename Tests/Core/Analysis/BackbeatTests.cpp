@@ -1,9 +1,12 @@
 #include "Analysis/Backbeat.h"
 
+#include "Analysis/TempoDecision.h"
 #include "Analysis/TempoEstimation.h"
 #include "StruckTrack.h"
 
 #include <gtest/gtest.h>
+
+#include <cmath>
 
 using namespace tarnik;
 
@@ -45,5 +48,33 @@ TEST (Backbeat, KeepsSlowSongsFromReadingDouble)
         const auto best = estimateTempo (playBeat (bpm), onsets).front();
         EXPECT_EQ (best.bpm, bpm);
         EXPECT_NEAR (best.offsetSeconds, 0, 0.02) << bpm;
+    }
+}
+
+TEST (Backbeat, TellsTheBeatsFromOffbeatsWithMoreKicks)
+{
+    constexpr auto secondsPerBeat = 0.5, firstBeat = 0.1;
+    const auto toBeat = [] (double seconds) { return std::remainder (seconds - firstBeat, secondsPerBeat); };
+
+    for (const auto speech : { 0.5, 0.75 }) // begins so many beats later, and long before the song
+    {
+        SCOPED_TRACE (speech);
+        std::vector tracks { silentTrack ("kick", 60), silentTrack ("drums", 60), silentTrack ("vocal", 60) };
+        tracks[1].name = "Snare";
+        strike (tracks[2], firstBeat + speech * secondsPerBeat, 0.5);
+
+        for (auto beat = 8; beat < 118; ++beat)
+        {
+            const auto seconds = firstBeat + beat * secondsPerBeat;
+            strike (tracks[beat % 2], seconds, 0.9);
+            strike (tracks[0], seconds + 0.5 * secondsPerBeat, 0.7);
+            strike (tracks[0], seconds + 0.75 * secondsPerBeat, 0.5);
+        }
+
+        std::vector<float> onsets;
+        const auto measured = estimateTempo (tracks, onsets).front();
+        EXPECT_EQ (measured.bpm, 120);
+        EXPECT_NEAR (toBeat (measured.offsetSeconds), 0, 0.02);
+        EXPECT_NEAR (toBeat (firstDownbeatAtTempo (tracks, onsets, 120, {})), 0, 0.02);
     }
 }

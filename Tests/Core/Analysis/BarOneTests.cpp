@@ -71,15 +71,18 @@ TEST (BarOne, IsTheStartWhereOnlyClapsPlay)
 
 TEST (BarOne, CountsFromTheStartWhereNotesBetweenTheBeatsAreStronger)
 {
-    auto drums = silentTrack ("kick", 32);
+    for (const auto accent : { 14, 15 }) // of 16 notes in a bar
+    {
+        auto drums = silentTrack ("kick", 32);
 
-    for (auto note = 0; note < 128; ++note)
-        strike (drums, note / 4.0, note % 8 == 7 ? 0.9 : 0.5);
+        for (auto note = 0; note < 256; ++note)
+            strike (drums, note / 8.0, note % 16 == accent ? 0.6 : 0.5);
 
-    const std::vector tracks { drums };
-    const auto onsets = kickOnsetEnvelope (trackOnsetEnvelopes (activeTracks (tracks)));
-    const auto period = beatPeriodFrames (120);
-    EXPECT_EQ (findDownbeat (onsets, period, period / 2, findMusicStart (tracks)).phase, 0);
+        const std::vector tracks { drums };
+        const auto onsets = kickOnsetEnvelope (trackOnsetEnvelopes (activeTracks (tracks)));
+        const auto period = beatPeriodFrames (120);
+        EXPECT_EQ (findDownbeat (onsets, period, accent % 4 * period / 4, findMusicStart (tracks)).phase, 0) << accent;
+    }
 }
 
 TEST (BarOne, LiesWhereTracksComeInWhenAllKicksAreTheSame)
