@@ -12,15 +12,15 @@ namespace tarnik
 {
 
 /** What is much softer than the song's loudest sample is the noise of its recording. */
-static float softestSound (const std::vector<AnalysisTrack>& tracks)
+static double softestSound (const std::vector<AnalysisTrack>& tracks)
 {
     constexpr auto audibleShare = 0.004;
-    return static_cast<float> (audibleShare * std::ranges::max (tracks, {}, &AnalysisTrack::peak).peak);
+    return audibleShare * std::ranges::max (tracks, {}, &AnalysisTrack::peak).peak;
 }
 
-static double firstSoundFrame (const std::vector<const AnalysisTrack*>& tracks, float audible)
+static double firstSoundFrame (const std::vector<const AnalysisTrack*>& tracks, double softestOfSong)
 {
-    const auto isAudible = [audible] (float sample) { return std::abs (sample) > audible; };
+    constexpr auto audibleShare = 0.03; // of a track's peak: amplifiers hum louder than some tracks play
     auto first = std::numeric_limits<std::ptrdiff_t>::max();
 
     // What lies after the first sound of another track needn't be searched.
@@ -28,6 +28,8 @@ static double firstSoundFrame (const std::vector<const AnalysisTrack*>& tracks, 
     {
         const auto& samples = track->samples;
         const auto end = samples.begin() + std::min (first, std::ssize (samples));
+        const auto isAudible = [softest = std::max (softestOfSong, audibleShare * track->peak)] (float sample)
+        { return std::abs (sample) > softest; };
 
         if (const auto sound = std::find_if (samples.begin(), end, isAudible); sound != end)
             first = sound - samples.begin();
