@@ -24,7 +24,7 @@ MusicStart findMusicStart (const std::vector<AnalysisTrack>& tracks);
 
 /** The beat at which the bars start: the one with which the file or, after a silence, the music begins, unless clearly
     more onsets and entrances lie on another. The concentration is that of the beat with the most onsets.
-    @param firstKick  position of the beats as the onsets tell it
+    @param firstKick  where most onsets lie: on the beats, or between them
 */
 BarStartPeak findDownbeat (std::span<const float> onsetEnvelope,
                            double period,

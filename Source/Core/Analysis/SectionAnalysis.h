@@ -8,8 +8,8 @@
 namespace tarnik
 {
 
-/** The sections of a piece and the steps that led to them; all empty when the piece has no bars. All but the sections themselves
-    count their bars from the first phrase, which may begin after a silence. */
+/** The sections of a piece and the steps that led to them; all empty when the piece has no bars. From the changes to the chosen
+    starts, bars count from the first phrase, which may begin after a silence. */
 struct SectionAnalysis
 {
     std::vector<sections::FeatureRecord> features; ///< one for each bar
