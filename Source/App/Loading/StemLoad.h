@@ -93,7 +93,7 @@ private:
     struct Running
     {
         FinishedLoad load; ///< still without its result
-        Choices choices; ///< when it began
+        GenreInForce genre; ///< when it began
         std::optional<LoadProgress> shown; ///< what the views tell
         LoadJob job;
     };
