@@ -55,6 +55,7 @@ public:
     void setTrackRole (int track, int role);
 
     bool isAnalysisRunning() const { return running != nullptr; } ///< also while a finished result waits to be taken
+    bool isMeasuringAgain() const { return running != nullptr && running->job.isAnalysis(); } ///< the open song
     bool isBusy() const { return running != nullptr || import != nullptr; } ///< with that, or with a Loopcloud session
 
     /** The load that has just ended, once. */

@@ -111,7 +111,8 @@ void Workspace::timerCallback()
     output.player.releaseRetiredMix();
     afterDrag.tick();
 
-    if (transport.isPlaying() && view.busyOverlay.isVisible()) // in front of the button that stops it
+    // The progress of another song lies in front of the button that stops it.
+    if (transport.isPlaying() && view.busyOverlay.isVisible() && ! load.isMeasuringAgain())
         transport.stop();
 
     if (! services.isReportRun() && ! tour.isRunning())
