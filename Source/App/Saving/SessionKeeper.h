@@ -49,7 +49,6 @@ private:
     void collectSession(); ///< unless nothing has changed since the last time
     bool openLostLibrary();
     bool makeRoom();
-    void restoreTemplate (const juce::String& key);
 
     Services& services;
     Song& song;

@@ -54,7 +54,6 @@ protected:
         services.library.execSql (isFull ? "PRAGMA query_only=ON" : "PRAGMA query_only=OFF");
     }
 
-    GenreChoice genreChoice { services, choices, view, templateMenu };
     VersionBuilder builder { song, choices, templateMenu, shelf };
     ShelfRebuild rebuild { song, choices, view, templateMenu, shelf, builder };
     AudioOutput output { services };

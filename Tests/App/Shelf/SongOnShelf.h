@@ -21,8 +21,6 @@ protected:
         song.analysis.measurements.detailed = true;
         song.bars = choices.proposal.targetBars = 96;
 
-        shelf.captureSession = [this] { return keeper.captureSessionState(); };
-        shelf.restoreSession = [this] (const auto& session) { keeper.restoreSessionState (session); };
         shelf.buildVersions = [this] (auto& earlier) { builder.buildVersions (earlier); };
         shelf.onVersionShown = [this]
         {
@@ -51,7 +49,6 @@ protected:
     const ShelfState& state() const { return shelf.getState(); }
 
     CapturedLog log;
-    GenreChoice genreChoice { services, choices, view, templateMenu };
     VersionBuilder builder { song, choices, templateMenu, shelf };
     ShelfRebuild rebuild { song, choices, view, templateMenu, shelf, builder };
     ShelfSettings settings { services, song, choices, view, templateMenu, genreChoice, rebuild };
