@@ -19,8 +19,6 @@ public:
                      ShelfSettings& settings,
                      MidiDragOut& midiDrag);
 
-    std::function<void()> onSessionChanged; ///< other versions stand on the shelf
-
     void showTemplateManager();
 
     /** Fills the editor anew and selects a template in it. */

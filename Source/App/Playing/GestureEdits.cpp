@@ -58,7 +58,7 @@ void GestureEdits::toggleGesture (int track, const juce::String& kind, bool isOn
 
     shelf.setGestureOverrides (std::move (edits));
     logUserAction ("gesture toggled", "track " + key, kind, onOrOff (isOn));
-    showEdits();
+    plan.showChange();
 }
 
 void GestureEdits::reshapeSweep (int track, int dropBar, double peak, double depth)
@@ -86,13 +86,5 @@ void GestureEdits::reshapeSweep (int track, int dropBar, double peak, double dep
     }
 
     shelf.setGestureOverrides (std::move (edits));
-    showEdits();
-}
-
-void GestureEdits::showEdits()
-{
     plan.showChange();
-
-    if (onSessionChanged)
-        onSessionChanged();
 }

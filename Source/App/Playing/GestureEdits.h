@@ -8,8 +8,6 @@ class GestureEdits
 public:
     GestureEdits (Song& song, VersionShelf& shelf, TransitionPlan& plan);
 
-    std::function<void()> onSessionChanged;
-
     /** Switches all transitions of a kind of one track: "filter", "roll" or "swell". */
     void toggleGesture (int track, const juce::String& kind, bool isOn);
 
@@ -17,8 +15,6 @@ public:
     void reshapeSweep (int track, int dropBar, double peak, double depth);
 
 private:
-    void showEdits();
-
     Song& song;
     VersionShelf& shelf;
     TransitionPlan& plan;

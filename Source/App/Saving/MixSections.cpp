@@ -82,7 +82,6 @@ void MixSections::takeEdit()
         return;
 
     earlier.push_back (std::exchange (sections, std::move (edited)));
-    callSafely (onChanged);
 }
 
 bool MixSections::undo()
@@ -93,7 +92,6 @@ bool MixSections::undo()
     sections = std::move (earlier.back());
     earlier.pop_back();
     show();
-    callSafely (onChanged);
     return true;
 }
 

@@ -12,8 +12,6 @@ class MixSections
 public:
     MixSections (const Song& song, QvxMainView& view);
 
-    std::function<void()> onChanged;
-
     /** Takes the sections that a session has stored for a song; nothing for one whose sections weren't edited. */
     void startSong (const juce::var& stored);
     juce::var toJson() const;

@@ -23,7 +23,6 @@ public:
     std::function<void (ShelfState&)> buildVersions; ///< of an earlier shelf, on the present measurements
     std::function<void()>
         onGenreRestored; ///< an earlier one counts again, and the song has to be measured with its tables
-    std::function<void()> onSessionChanged;
 
     const ShelfState& getState() const { return state; }
 

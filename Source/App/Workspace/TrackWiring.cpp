@@ -14,7 +14,6 @@ static void setMuted (Workspace& workspace, int track, bool muted)
     mutes[(size_t) track] = muted;
     showMutesAndSolos (workspace);
     workspace.transitions.refreshMixPlan();
-    workspace.session.scheduleSessionSave();
 }
 
 /** Takes over which tracks play alone; the list may be longer or shorter than there are tracks. */
@@ -27,7 +26,6 @@ static void setSolos (Workspace& workspace, std::vector<bool> solos)
     workspace.mix.solos = std::move (solos);
     showMutesAndSolos (workspace);
     workspace.transitions.refreshMixPlan();
-    workspace.session.scheduleSessionSave();
 }
 
 static juce::String listOf (const std::vector<bool>& solos)

@@ -54,7 +54,6 @@ static void connectScreens (Workspace& workspace)
         if (workspace.shelf.shownVersion() != nullptr || hasSilentTracks())
             workspace.mix.requestMix();
 
-        workspace.session.scheduleSessionSave();
         workspace.recentFolders.refreshRecentFolders();
     };
 
