@@ -1,8 +1,10 @@
 #pragma once
 
+#include "Catalogue/TemplateMenu.h"
 #include "Planner/ProposalOptions.h"
 #include "Shelf/ShelfBuilder.h"
-#include "Shelf/VersionShelf.h"
+#include "Shelf/ShelfState.h"
+#include "Song/Song.h"
 
 /** Builds versions of the open song as the choices want them. */
 class VersionBuilder
@@ -11,7 +13,7 @@ public:
     VersionBuilder (const Song& song,
                     const Choices& choices,
                     const TemplateMenu& templateMenu,
-                    const VersionShelf& shelf);
+                    const HandPlan& handPlan);
 
     /** The options of a whole shelf. */
     tarnik::ProposalOptions shelfOptions() const;
@@ -46,5 +48,5 @@ private:
     const Song& song;
     const Choices& choices;
     const TemplateMenu& templateMenu;
-    const VersionShelf& shelf;
+    const HandPlan& handPlan;
 };

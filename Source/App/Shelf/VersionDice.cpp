@@ -9,14 +9,13 @@ VersionDice::VersionDice (Song& openSong,
                           Choices& choicesToUse,
                           QvxMainView& viewToUse,
                           TemplateMenu& templateMenuToUse,
-                          VersionShelf& shelfToUse,
-                          VersionBuilder& builderToUse)
+                          VersionShelf& shelfToUse)
     : song (openSong),
       choices (choicesToUse),
       view (viewToUse),
       templateMenu (templateMenuToUse),
       shelf (shelfToUse),
-      builder (builderToUse)
+      builder (shelf.getBuilder())
 {
 }
 

@@ -17,7 +17,6 @@ static void connectShelf (Workspace& workspace)
         workspace.transitions.refreshMixPlan(); // the tracks are drawn with the transitions that one hears
         pushShownVersionToViews (workspace, false);
     };
-    shelf.buildVersions = [&workspace] (ShelfState& earlier) { workspace.builder.buildVersions (earlier); };
     workspace.boundaries.onRulerChanged = [&workspace] { workspace.templateSaving.updateTemplateCard(); };
 }
 

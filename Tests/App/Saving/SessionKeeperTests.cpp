@@ -54,8 +54,7 @@ protected:
         services.library.execSql (isFull ? "PRAGMA query_only=ON" : "PRAGMA query_only=OFF");
     }
 
-    VersionBuilder builder { song, choices, templateMenu, shelf };
-    ShelfRebuild rebuild { song, choices, view, templateMenu, shelf, builder };
+    ShelfRebuild rebuild { song, choices, view, templateMenu, shelf };
     AudioOutput output { services };
     PreviewMix mix { services, song, view, shelf, output };
     MixSections mixSections { song, view };
