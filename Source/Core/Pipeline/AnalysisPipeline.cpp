@@ -44,6 +44,7 @@ AnalysisResult analyseSections (const std::vector<AnalysisTrack>& tracks,
                                         result.sections,
                                         result.loopCheck.withholdStructure,
                                         vocabulary,
+                                        result.structure,
                                         workers);
     return result;
 }
