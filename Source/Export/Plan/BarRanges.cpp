@@ -71,7 +71,7 @@ namespace
 /** A stretch of time in bars. */
 struct Stretch
 {
-    int start = 1;
+    double start = 1;
     double end = 1; ///< exclusive; may have a fraction
 };
 } // namespace
@@ -92,7 +92,7 @@ static std::vector<Stretch> without (const std::vector<Stretch>& stretches, cons
         if (range.firstBar > stretch.start)
             rest.push_back ({ stretch.start, static_cast<double> (range.firstBar) });
         if (rangeEnd < stretch.end)
-            rest.push_back ({ rangeEnd, stretch.end });
+            rest.push_back ({ static_cast<double> (rangeEnd), stretch.end });
     }
     return rest;
 }
