@@ -45,6 +45,8 @@ TEST (TrackRole, ComesFromTheWordsOfTheName)
                                       { "5 Keyboard.wav", "harm" },
                                       { "Pad C3.wav", "harm" },
                                       { "Click.wav", "off" },
+                                      { "14_Cues.wav", "off" },
+                                      { "Vocal Cues.wav", "off" },
                                       { "Preview.mp3", "off" },
                                       { "Kick Click.wav", "kick" } })
     {
