@@ -49,6 +49,7 @@ TEST (TrackRole, ComesFromTheWordsOfTheName)
                                       { "Click.wav", "off" },
                                       { "14_Cues.wav", "off" },
                                       { "Vocal Cues.wav", "off" },
+                                      { "SMPTE 30fps.wav", "off" },
                                       { "Preview.mp3", "off" },
                                       { "Kick Click.wav", "kick" } })
     {
