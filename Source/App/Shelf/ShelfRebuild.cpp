@@ -225,6 +225,7 @@ void ShelfRebuild::rebuildOnNewMeasurements()
 
     const auto shownNumber = before.shownCard() != nullptr ? before.shownCard()->number : 0;
     auto own = before;
+    own.waitingCards.clear();
     std::erase_if (own.cards,
                    [shownNumber] (const auto& card)
                    {

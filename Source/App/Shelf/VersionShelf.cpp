@@ -50,6 +50,7 @@ void VersionShelf::followLength (int barsBefore, int bars)
 void VersionShelf::startShelf (std::vector<ShelfCard> keptCards)
 {
     state.cards = std::move (keptCards);
+    state.waitingCards.clear();
     state.genre = choices.genre;
 
     if (state.cards.empty())
