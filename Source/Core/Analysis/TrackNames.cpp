@@ -207,7 +207,7 @@ std::string sharedTitle (const std::vector<std::string>& names)
 std::string withoutTitle (std::string_view name, std::string_view title)
 {
     const auto text = encodeUtf8 (std::u32string (withoutTrackNumber (decodeUtf8 (name))));
-    return text.starts_with (title) ? text.substr (title.size()) : std::string (name);
+    return ! title.empty() && text.starts_with (title) ? text.substr (title.size()) : std::string (name);
 }
 
 //==============================================================================
