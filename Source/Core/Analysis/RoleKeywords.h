@@ -68,9 +68,10 @@ inline constexpr Row roleWords[] {
     { "harm",  word,     U"instrumental, no vocal", beat }, // "Instrumental_Kim_Vocal_2" was made by a model for vocals
     { "off",   word,     U"vocal cue, cue vocal", cue },
 
-    { "vocal", numbered, U"vox, vocal, voc, bv, bgv, backing, choir, chant, adlib, ad lib, aah, ooh" },
+    { "vocal", numbered, U"vox, vocal, voc, bv, bgv, choir, chant, adlib, ad lib, aah, ooh" },
     { "vocal", numbered, U"gesang, leadgesang, stimme, zweitstimme, chor, voz" },
     { "vocal", numbered, U"voces, coro, voix, choeur, voce, voci, cori" },
+    { "vocal", numbered, U"backing", singing },
     { "vocal", numbered, U"acap, acapella, cappella, acappella", acapella },
 
     { "fx",    word,     U"riser, sweep, impact, noise, downlift, downlifter" },
@@ -99,15 +100,14 @@ inline constexpr Row roleWords[] {
 inline constexpr Row otherWords[] {
     { "perc",  word,     U"overhead, overheads" },
     { "drums", word,     U"room, drumkit, kit" },
-    { "off",   word,     U"click, klick, clic, claqueta, metronom, metronome, metronomo, métronome", click },
-    { "off",   word,     U"metrónomo, metrônomo", click },
+    { "off",   word,     U"click, klick, clic, claqueta, metronom, metronome, metronomo, métronome, metrónomo", click },
     { "off",   word,     U"guide, guia, guía, guida, count, countin, countoff, ref, reference, talkback, cue", cue },
     { "off",   word,     U"timecode, smpte, ltc", cue },
     { "vocal", word,     U"soprano, sopran" },
     { "vocal", word,     U"rap, verse, chorus, refrain, strophe, couplet, verso, estrofa, estribillo", singing },
     { "vocal", word,     U"refrão, strofa, ritornello", singing },
-    { "",      word,     U"intro, bridge, outro, hook, harm, harmonies, alto, tenor, growl, double, dbl", singing },
-    { "",      word,     U"beat, prod, instru, music, karaoke, playback", beat },
+    { "",      word,     U"hook, harm, harmonies, alto, tenor, growl, double, dbl", singing },
+    { "",      word,     U"beat, prod, instru, base, music, karaoke, playback", beat },
     { "off",   word,     U"master, summe, sum, mixdown, bounce, preview", mix },
     { "off",   word,     U"gruppe, group, bus", group },
     { "fx",    word,     U"build" },
