@@ -33,7 +33,7 @@ struct Row
 {
     std::string_view role; ///< empty when the words tell none by themselves
     Place place;
-    std::u32string_view words; ///< as normalised names have them
+    std::u32string_view words; ///< in small letters without accents, but for "ä", "ö" and "ü"
     Meaning meaning = Meaning::onlyRole;
 };
 
@@ -55,7 +55,7 @@ inline constexpr Row roleWords[] {
 
     { "drums", numbered, U"drum, drumloop, snare, snareclap, snr, sn, sd, rim, rimshot, stick, sidestick, snap" },
     { "drums", numbered, U"clap, handclap, standtom, hängetom, racktom, floortom, fill, fills, schlagzeug" },
-    { "drums", numbered, U"bateria, batería, batterie, batteria, caja, caixa" },
+    { "drums", numbered, U"bateria, batterie, batteria, caja, caixa" },
     { "drums", numbered, U"caisse claire, tarola, redoblante, rullante" },
     { "drums", numbered, U"tom", alsoSinging },
 
@@ -100,12 +100,12 @@ inline constexpr Row roleWords[] {
 inline constexpr Row otherWords[] {
     { "perc",  word,     U"overhead, overheads" },
     { "drums", word,     U"room, drumkit, kit" },
-    { "off",   word,     U"click, klick, clic, claqueta, metronom, metronome, metronomo, métronome, metrónomo", click },
-    { "off",   word,     U"guide, guia, guía, guida, count, countin, countoff, ref, reference, talkback, cue", cue },
+    { "off",   word,     U"click, klick, clic, claqueta, metronom, metronome, metronomo", click },
+    { "off",   word,     U"guide, guia, guida, count, countin, countoff, ref, reference, talkback, cue", cue },
     { "off",   word,     U"timecode, smpte, ltc", cue },
     { "vocal", word,     U"soprano, sopran" },
     { "vocal", word,     U"rap, verse, chorus, refrain, strophe, couplet, verso, estrofa, estribillo", singing },
-    { "vocal", word,     U"refrão, strofa, ritornello", singing },
+    { "vocal", word,     U"refrao, strofa, ritornello", singing },
     { "",      word,     U"hook, harm, harmonies, alto, tenor, growl, double, dbl", singing },
     { "",      word,     U"beat, prod, instru, base, music, karaoke, playback", beat },
     { "off",   word,     U"master, summe, sum, mixdown, bounce, preview", mix },
