@@ -160,7 +160,7 @@ static void findVoices (NamedTracks& tracks)
         std::ranges::any_of (tracks, &NamedTrack::isBeat) && std::ranges::none_of (tracks, &NamedTrack::isInstrument);
     const auto tellsOfSinger = [=] (const auto& track)
     {
-        const auto isInstrumental = track.isBeat() && track.clearRole == "harm";
+        const auto isInstrumental = track.isBeat() && track.track.role == "harm" && track.track.roleMatched;
         return (track.isVoice() && ! track.isGuide()) || (onlyBeat && (track.isSung() || isInstrumental));
     };
 
