@@ -106,7 +106,7 @@ inline constexpr Row otherWords[] {
     { "vocal", word,     U"soprano, sopran" },
     { "vocal", word,     U"rap, verse, chorus, refrain, strophe, couplet, verso, estrofa, estribillo", singing },
     { "vocal", word,     U"refrao, strofa, ritornello", singing },
-    { "",      word,     U"hook, harm, harmonies, alto, tenor, growl, double, dbl", singing },
+    { "",      word,     U"hook, harm, harmonies, armonia, alto, tenor, growl, scream, double, dbl", singing },
     { "harm",  word,     U"prod, instru, karaoke, playback", beat },
     { "",      word,     U"beat, base, music", beat },
     { "off",   word,     U"master, summe, sum, mixdown, bounce, preview", mix },

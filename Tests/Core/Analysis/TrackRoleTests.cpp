@@ -72,6 +72,7 @@ TEST (TrackRole, ComesFromTheWordsOfTheName)
     for (const auto name : { "Track 3.wav",
                              "Seq01-Pad A03.wav",
                              "no_vocals.wav",
+                             "MY SONG BACKING TRACK.mp3",
                              "My Song (No Guitar).wav",
                              "My Song [No Kick & Bass].wav" })
     {
