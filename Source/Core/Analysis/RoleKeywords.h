@@ -44,8 +44,8 @@ using enum Meaning;
 
 /** The first row with a word of the name gives its role. */
 inline constexpr Row roleWords[] {
-    { "fx",    anywhere, U"reverb, verb, hall, delay, echo, send", sendEffect },
-    { "fx",    anywhere, U"return, print, emt, plate, chamber, spring, ambience", sendEffect },
+    { "fx",    anywhere, U"reverb, verb, ambience, hall, chamber, plate, spring, emt", sendEffect },
+    { "fx",    anywhere, U"delay, echo, send, return, print", sendEffect },
 
     { "kick",  anywhere, U"kick, bassdrum, bass drum" },
     { "kick",  word,     U"bd, kik, bombo, bumbo, cassa, grosse caisse" },
@@ -53,47 +53,40 @@ inline constexpr Row roleWords[] {
     { "bass",  anywhere, U"bass" },
     { "bass",  numbered, U"sub, 808, 303, bajo, baixo" },
 
-    { "drums", numbered, U"drum, drumloop, snare, snareclap, snr, sn, sd, rim, rimshot, stick, sidestick, snap" },
-    { "drums", numbered, U"clap, handclap, standtom, hängetom, racktom, floortom, fill, fills, schlagzeug" },
-    { "drums", numbered, U"bateria, batterie, batteria, caja, caixa" },
-    { "drums", numbered, U"caisse claire, tarola, redoblante, rullante" },
+    { "drums", numbered, U"drum, drumloop, schlagzeug, bateria, batterie, batteria, fill, fills, snap, clap, handclap" },
+    { "drums", numbered, U"snare, snareclap, snr, sn, sd, caja, caixa, caisse claire, tarola, redoblante, rullante" },
+    { "drums", numbered, U"rim, rimshot, stick, sidestick, standtom, hängetom, racktom, floortom" },
     { "drums", numbered, U"tom", alsoSinging },
 
     { "perc",  anywhere, U"hat, ride, cymbal, crash, shake, shaker, tamb, perc, conga, bongo, wooden, cowbell" },
-    { "perc",  word,     U"hh, ch, oh, ohl, ohr, tops, toploop, becken" },
-    { "perc",  word,     U"platillos, piatti, perx, gong, taiko, timpani" },
-    { "perc",  word,     U"anvil, tabla, djembe, clave, claves, woodblock" },
-    { "perc",  word,     U"triangle, timbale, timbales, cajon, rainstick, cabasa, maraca, pandeiro" },
+    { "perc",  word,     U"hh, ch, oh, ohl, ohr, tops, toploop, becken, platillos, piatti, perx, gong, taiko" },
+    { "perc",  word,     U"timpani, anvil, tabla, djembe, clave, claves, woodblock, triangle, timbale, timbales" },
+    { "perc",  word,     U"cajon, rainstick, cabasa, maraca, pandeiro" },
 
     { "harm",  word,     U"instrumental, no vocal", beat }, // "Instrumental_Kim_Vocal_2" was made by a model for vocals
     { "off",   word,     U"vocal cue, cue vocal", cue },
 
     { "vocal", numbered, U"vox, vocal, voc, bv, bgv, choir, chant, adlib, ad lib, aah, ooh" },
-    { "vocal", numbered, U"gesang, leadgesang, stimme, zweitstimme, chor, voz" },
-    { "vocal", numbered, U"voces, coro, voix, choeur, voce, voci, cori" },
+    { "vocal", numbered, U"gesang, leadgesang, stimme, zweitstimme, chor, voz, voces, coro, voix, choeur" },
+    { "vocal", numbered, U"voce, voci, cori" },
     { "vocal", numbered, U"backing", singing },
     { "vocal", numbered, U"acap, acapella, cappella, acappella", acapella },
 
-    { "fx",    word,     U"riser, sweep, impact, noise, downlift, downlifter" },
-    { "fx",    word,     U"uplift, uplifter, fx, sfx, effect, hiss" },
-    { "fx",    word,     U"whoosh, woosh, atmos, atmosphere, glitch, swell, release, blaster, boom" },
+    { "fx",    word,     U"fx, sfx, effect, riser, sweep, impact, noise, downlift, downlifter, uplift, uplifter" },
+    { "fx",    word,     U"whoosh, woosh, atmos, atmosphere, glitch, hiss, swell, release, blaster, boom" },
     { "fx",    word,     U"dub", alsoSinging },
 
     { "harm",  numbered, U"lead", alsoSinging },
     { "harm",  numbered, U"harmony", singing },
-    { "harm",  numbered, U"melody, melodies, melodics, chord, arp, pluck, pad" },
-    { "harm",  numbered, U"fläche, flaeche, p&b, synth, synthesizer" },
+    { "harm",  numbered, U"melody, melodies, melodics, chord, arp, pluck, pad, fläche, flaeche, p&b, synth, synthesizer" },
     { "harm",  numbered, U"saw, wavetable, moog, minimoog, juno, jupiter, prophet, ob, oberheim, korg, udo, quanta" },
-    { "harm",  numbered, U"key, keyboard, piano, klavier, clavier, teclado" },
-    { "harm",  numbered, U"tastiera, tastiere, ep, rhodes, wurli, wurlitzer" },
-    { "harm",  numbered, U"organ, hammond, leslie, harmonium, accordion" },
-    { "harm",  numbered, U"melodica, mellotron, clav, clavinet, celesta" },
-    { "harm",  numbered, U"guitar, gtr, git, gitarre, gitarren, akustikgitarren" },
-    { "harm",  numbered, U"guitarra, guitare, chitarra, eg, egt, egtr" },
-    { "harm",  numbered, U"ag, strat, tele, steel, banjo, mandolin, ukulele, ukelele, sitar, koto, harp, dulcimer" },
-    { "harm",  numbered, U"string, violin, fiddle, viola, cello, brass, trumpet, trombone, horn, sax, saxophone" },
-    { "harm",  numbered, U"woodwind, flute, flutes, stylophone, bell, chime, musicbox, marimba, kalimba, xylophone" },
-    { "harm",  numbered, U"vibes, vibraphone, glock, glockenspiel" },
+    { "harm",  numbered, U"key, keyboard, klavier, clavier, teclado, tastiera, tastiere, piano, ep, rhodes" },
+    { "harm",  numbered, U"wurli, wurlitzer, organ, hammond, leslie, harmonium, mellotron, clav, clavinet, celesta" },
+    { "harm",  numbered, U"guitar, gtr, git, gitarre, gitarren, akustikgitarren, guitarra, guitare, chitarra, eg, egt" },
+    { "harm",  numbered, U"egtr, ag, strat, tele, steel, banjo, mandolin, ukulele, ukelele, sitar, koto, dulcimer" },
+    { "harm",  numbered, U"string, violin, fiddle, viola, cello, harp, brass, trumpet, trombone, horn, sax, saxophone" },
+    { "harm",  numbered, U"woodwind, flute, flutes, accordion, melodica, stylophone, bell, chime, musicbox, marimba" },
+    { "harm",  numbered, U"kalimba, xylophone, vibes, vibraphone, glock, glockenspiel" },
 };
 
 /** These count where none of those stands in the name: "Kick Click" is a kick. */
