@@ -2,6 +2,7 @@
 
 #include "Analysis/AnalysisTrack.h"
 #include "Analysis/SoundRole.h"
+#include "Analysis/TrackPauses.h"
 #include "Analysis/Workers.h"
 
 #include <cstdint>
@@ -34,6 +35,7 @@ struct TrackMeasurement
     std::vector<float> barLevel; ///< level in relation to the track's loud bars, 0..1
     std::vector<float> playedLevel; ///< barLevel where the track plays, 0 where it only rings out
     std::vector<float> tailLevel; ///< barLevel where the track rings out or is a send effect, else 0
+    std::vector<TrackPause> pauses; ///< in order
     std::uint64_t activeBars = 0; ///< bars that aren't silent
     std::uint64_t longestRun = 0; ///< most active bars in a row
     double meanRunBars = 0; ///< mean length of a run of active bars

@@ -22,7 +22,9 @@ std::vector<LogicClip> filterLogicClips (const QvxExportPlan& plan, juce::String
         const auto& track = plan.tracks[static_cast<size_t> (clip.track)].name;
         const auto path = plan.sourceOf (clip).path;
         if (const auto obstacle = obstacleIn (clip); obstacle.isNotEmpty())
-            warnings.add (fillPlaceholders (obstacle, { { "BAR", juce::String (clip.startBar) }, { "TRACK", track } }));
+            warnings.add (
+                fillPlaceholders (obstacle,
+                                  { { "BAR", juce::String (juce::roundToInt (clip.startBar)) }, { "TRACK", track } }));
         else if (path.isNotEmpty())
             kept.push_back ({ clip, juce::File (path) });
     }

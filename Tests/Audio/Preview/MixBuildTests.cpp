@@ -167,6 +167,7 @@ protected:
         version.lanes[1] = version.lanes[0];
         version.lanes[1].gains[5] = 0;
         version.tails = { { 1, 6, 6, 1 } };
+        version.breaths = { { 1, 6, 6.25 }, { 1, 7, 6.75 } };
 
         gestures.sweeps = { { 3, 2, 1, 150, 0, { { 0, 0.6, 1, true }, { 1, 0.6, 1, false } } } };
         gestures.pieces = { { 1, 4.5, 1.25, 0.3, 1 }, { 1, 4.75, 1.25, 0.5, 1 } };
