@@ -128,7 +128,7 @@ static void layOutTracks (const PlannerInput& input,
                 stagger (i);
 
     if (options.fillThin)
-        fillThinSections (input, sections, priorities, laneOptions.fillFlags, context, state.lanes, state.notes);
+        fillThinSections (input, sections, priorities, laneOptions, context, state.lanes, state.notes);
 }
 
 /** Runs the rules. All of them draw from the same dice: another order would give other versions. */

@@ -14,7 +14,7 @@ namespace tarnik
 void fillThinSections (const PlannerInput& input,
                        const std::vector<FittedSection>& sections,
                        const std::vector<double>& priorities,
-                       const FillFlags& fills,
+                       const LaneOptions& options,
                        const PlanContext& context,
                        std::vector<Lane>& lanes,
                        std::vector<ProposalNote>& notes);

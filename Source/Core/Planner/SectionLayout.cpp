@@ -125,7 +125,7 @@ static ProposalNote noteOnSilentSection (const FittedSection& section)
 
 void layoutSections (const PlannerInput& input,
                      const std::vector<FittedSection>& sections,
-                     const std::vector<double>& priorities,
+                     const std::vector<double>& songPriorities,
                      const RoleIndex& roles,
                      const PlanContext& context,
                      const LaneOptions& options,
@@ -135,21 +135,21 @@ void layoutSections (const PlannerInput& input,
     if (! context.isLoop && ! options.sectionThinning)
         return;
 
-    const auto melodic = sortedByPriority (melodicTracks (roles), priorities);
-    const auto all = allByPriority (priorities);
-
     for (const auto& section : sections)
     {
+        const BarRange bars { section.startBar, section.endBar };
+        const auto priorities =
+            context.isLoop ? songPriorities : prioritiesWithin (bars, input.tracks, songPriorities, options);
         SectionUnderLayout layout { input.tracks, section, context, options, lanes };
 
         if (section.key == "breakdown")
         {
-            layout.makeBreakdown (melodic);
+            layout.makeBreakdown (sortedByPriority (melodicTracks (roles), priorities));
         }
         else
         {
             layout.muteAbove (section.energy, priorities);
-            layout.keepAtLeast (options.keepCount, all);
+            layout.keepAtLeast (options.keepCount, allByPriority (priorities));
         }
 
         if (layout.audibleCount() == 0)

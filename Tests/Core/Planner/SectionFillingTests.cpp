@@ -17,7 +17,7 @@ static std::string fill (const PlannerMaterial& material, const std::vector<Sect
     fillThinSections (material.input,
                       makeSections (outlines),
                       priorities,
-                      FillFlags (state.lanes.size()),
+                      { 0, false, 0, true, FillFlags (state.lanes.size()) },
                       material.context,
                       state.lanes,
                       state.notes);
