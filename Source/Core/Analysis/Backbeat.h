@@ -37,4 +37,9 @@ private:
     std::vector<float> onsets; ///< of all claps and snares, with a sum of 1
 };
 
+/** Hears claps and snares in tracks of their own, or else among all drums. Without drums, it hears them in a whole beat or a finished
+    mix, where hi-hats blur them.
+*/
+Backbeat hearBackbeat (const std::vector<TrackEnvelope>& envelopes, const Workers& workers = {});
+
 } // namespace tarnik

@@ -28,6 +28,9 @@ struct TrackEnvelope
     std::vector<float> flux; ///< rise of the level since the frame before, 0 where it falls
 };
 
+/** How much the level of a signal rises in each frame. */
+std::vector<float> onsetsOf (std::span<const float> samples);
+
 /** Leaves out kicks and drums that hardly play. */
 std::vector<TrackEnvelope> trackOnsetEnvelopes (const std::vector<const AnalysisTrack*>& tracks,
                                                 const Workers& workers = {});

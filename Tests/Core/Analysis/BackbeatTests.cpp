@@ -68,6 +68,29 @@ TEST (Backbeat, KeepsSlowMixesFromReadingDouble)
     }
 }
 
+TEST (Backbeat, IsHeardAmongAllDrumsAndInWholeBeats)
+{
+    for (const auto* role : { "drums", "harm" })
+    {
+        for (const auto bpm : { 76, 90, 174 })
+        {
+            auto beat = silentTrack (role, 60);
+
+            for (auto i = 0; i < bpm - 1; ++i)
+            {
+                const auto seconds = i * 60.0 / bpm;
+                strike (beat, seconds, i % 2 == 0 ? 0.6 : 0.1);
+                strike (beat, seconds, i % 2 == 0 ? 0.02 : 0.3, 1000);
+                strike (beat, seconds, i % 2 == 0 ? 0.02 : 0.3, 5000);
+                strike (beat, seconds + 30.0 / bpm, 0.02, 8000);
+            }
+
+            std::vector<float> onsets;
+            EXPECT_EQ (estimateTempo ({ beat }, onsets).front().bpm, bpm) << role;
+        }
+    }
+}
+
 TEST (Backbeat, TellsTheBeatsFromOffbeatsWithMoreKicks)
 {
     constexpr auto secondsPerBeat = 0.5, firstBeat = 0.1;
