@@ -61,18 +61,19 @@ struct SectionUnderLayout
             if (keepCount == 0)
                 return;
 
-            if (playOrBorrow (track))
+            if (play (track) || borrow (track))
                 --keepCount;
         }
     }
 
-    /** Switches on further tracks until a number of them can be heard. */
+    /** Switches on further tracks until a number of them can be heard. Words from elsewhere would be more than company. */
     void keepAtLeast (int keepCount, const std::vector<std::uint64_t>& tracksByPriority)
     {
         auto audibleTracks = static_cast<int> (audibleCount());
 
         for (const auto track : tracksByPriority)
-            if (audibleTracks < keepCount && ! isAudible (track) && playOrBorrow (track))
+            if (audibleTracks < keepCount && ! isAudible (track)
+                && (play (track) || (tracks[track].role != "vocal" && borrow (track))))
                 ++audibleTracks;
     }
 
@@ -99,13 +100,13 @@ private:
         return tracks[track].soundsInBar (lanes[track].sourceBarAt (bar));
     }
 
-    /** Switches a track on where it has material of its own, or else borrows some. Returns whether it can be heard. */
-    bool playOrBorrow (std::uint64_t track)
+    /** Switches a track on where it has material of its own. Returns whether it can be heard. */
+    bool play (std::uint64_t track)
     {
         for (auto bar = section.startBar; bar <= section.endBar; ++bar)
             lanes[track].setGain (bar, hasMaterialAt (track, bar) ? 1.0f : 0.0f);
 
-        return isAudible (track) || borrow (track);
+        return isAudible (track);
     }
 
     bool borrow (std::uint64_t track)
