@@ -23,12 +23,25 @@ static double valueInBar (const std::vector<float>& values, std::uint64_t bar)
     return bar < values.size() ? static_cast<double> (values[bar]) : 0.0;
 }
 
+/** Whether a singer who was silent for a bar only enters in the second half of this one, with words that lead into the next. */
+static bool isUpbeat (const FeatureSource& source, std::uint64_t bar)
+{
+    const auto barLine = static_cast<double> (bar) + 1;
+
+    return source.track->role == "vocal"
+           && std::ranges::any_of (source.measurement->pauses,
+                                   [=] (const TrackPause& pause) {
+                                       return pause.start <= barLine - 1 && pause.end > barLine + 0.5
+                                              && pause.end < barLine + 1;
+                                   });
+}
+
 static AccessValues measuredValues (const FeatureSource& source, std::uint64_t bar)
 {
     const auto& measurement = *source.measurement;
     const auto& levels = measurement.playedLevel.empty() ? measurement.barLevel : measurement.playedLevel;
 
-    return { valueInBar (levels, bar),
+    return { isUpbeat (source, bar) ? 0 : valueInBar (levels, bar),
              valueInBar (measurement.barLowShare, bar),
              valueInBar (measurement.barBrightness, bar),
              valueInBar (measurement.barAttack, bar) };

@@ -222,3 +222,16 @@ TEST (SectionFinder, TakesAnythingThatHasBars)
         track.role = "off";
     EXPECT_EQ (unused.sections (Vocabulary::Electronic).size(), 1u);
 }
+
+TEST (SectionFinder, CountsTheUpbeatOfSingersToTheNextBar)
+{
+    Song song ({ { 7, 0, 0, 0.4f, 0 }, { 1, 0, 0, 0.4f, 0.8f }, { 8, 0, 0, 0.4f, 1 } });
+    const auto levelOfSinger = [&] (std::size_t bar) {
+        return sections::findSections (song.tracks, song.measurements, Vocabulary::Pop).features[bar - 1].levels.back();
+    };
+
+    EXPECT_GT (levelOfSinger (8), 0);
+    song.measurements.tracks.back().pauses = { { -1, 8.6 } };
+    EXPECT_EQ (levelOfSinger (8), 0);
+    EXPECT_GT (levelOfSinger (9), 0);
+}
