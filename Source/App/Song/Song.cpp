@@ -35,7 +35,7 @@ double Song::gridPhase() const { return analysis.offsetSeconds - chosenDownbeat 
 
 double Song::barOneOnBeat (int beat, double bpm) const
 {
-    const auto seconds = gridPhase() + beat * 60 / analysis.bpm;
+    const auto seconds = beat == chosenDownbeat ? chosenBarOne : gridPhase() + beat * 60 / analysis.bpm;
 
     if (tarnik::isBehindSilentBars (gridPhase(), tarnik::secondsPerBarAt (analysis.bpm)))
         return seconds;

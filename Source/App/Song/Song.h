@@ -39,6 +39,7 @@ struct Song
     std::vector<float> barEnergy; ///< 0 to 1 for each bar
     int bars = 0; ///< up to the end of the last section
     int chosenDownbeat = 0; ///< the beat of the measured bars that bar one starts on
+    double chosenBarOne = 0; ///< seconds of that beat: at a faster tempo since, bar one lies whole bars earlier
     bool isGridGiven = false; ///< the user corrected the tempo or bar one
     double measuredBpm = 0; ///< the tempo before that
     juce::String templateWhenOpened = "techno"; ///< its versions follow it at a tempo that suggests none

@@ -68,7 +68,11 @@ void takeSongOver (Workspace& workspace, FinishedLoad& load)
     song.isGridGiven = load.result.fixedTempo;
     if (! song.isGridGiven || ! load.result.isReanalysis)
         song.measuredBpm = song.isGridGiven && load.grid ? load.grid->measuredBpm : song.analysis.bpm;
-    song.chosenDownbeat = song.isGridGiven && load.grid ? load.grid->downbeat : std::max (0, load.result.downbeat);
+
+    const auto downbeat = song.isGridGiven && load.grid ? load.grid->downbeat : std::max (0, load.result.downbeat);
+    if (! load.result.isReanalysis || downbeat == 0 || downbeat != song.chosenDownbeat)
+        song.chosenBarOne = song.analysis.offsetSeconds;
+    song.chosenDownbeat = downbeat;
 }
 
 /** A genre that was chosen while the song loaded counts more than the one in its session. */
