@@ -30,13 +30,11 @@ BuildStep::BuildStep()
 {
     lengthStepper.onLess = [this] { stepTargetLength (-lengthStep); };
     lengthStepper.onMore = [this] { stepTargetLength (lengthStep); };
-    planViewport.setViewedComponent (&planList, false);
-    planViewport.setScrollBarsShown (true, false);
 
     addAndMakeVisible (templateMenu);
     addAndMakeVisible (lengthStepper);
     addChildComponent (planStrip);
-    addChildComponent (planViewport);
+    addChildComponent (planList);
     showTargetLength();
 }
 
@@ -89,7 +87,7 @@ void BuildStep::setPlan (TemplatePlan newPlan)
     planStrip.setPlan (newPlan);
     planList.setRows (newPlan);
     planStrip.setVisible (hasPlan);
-    planViewport.setVisible (hasPlan);
+    planList.setVisible (hasPlan);
     targetLength.plan = std::move (newPlan);
     showTargetLength();
 }
@@ -97,8 +95,8 @@ void BuildStep::setPlan (TemplatePlan newPlan)
 //==============================================================================
 void BuildStep::resized()
 {
-    constexpr int columnGap = 12, controlHeight = 36;
-    auto area = getLocalBounds();
+    constexpr int columnGap = 12, controlHeight = 36, endless = 10000;
+    auto area = getLocalBounds().withHeight (endless);
     const auto cardWidth = (area.getWidth() - columnGap) / 2;
     const auto hintHeight = [cardWidth] (const juce::String& hint)
     { return measureParagraphs (hintFont(), hint, cardWidth - 2 * sideMargin); };
@@ -113,27 +111,24 @@ void BuildStep::resized()
     const auto noteHeight = measureParagraphs (noteFont(), note, area.getWidth() - 2 * sideMargin);
     noteCard = area.removeFromTop (noteHeight + cardLabelHeight + 30);
 
-    area.removeFromTop (cardGap);
-    layoutPlan (area);
+    planCard = {};
+    if (planStrip.isVisible())
+    {
+        area.removeFromTop (cardGap);
+        planCard = layoutPlan (area);
+        area.removeFromTop (planCard.getHeight());
+    }
+    setSize (getWidth(), area.getY());
 }
 
-/** A plan that is too long for the area scrolls. */
-void BuildStep::layoutPlan (juce::Rectangle<int> area)
+juce::Rectangle<int> BuildStep::layoutPlan (juce::Rectangle<int> area)
 {
     constexpr int labelGap = 8, listGap = 10;
-    planCard = {};
-    if (! planStrip.isVisible())
-        return;
-
-    const auto heightOfTheRest =
-        2 * verticalMargin + cardLabelHeight + labelGap + QvxPlanStrip::getPreferredHeight() + listGap;
-    const auto listHeight = juce::jlimit (0, planList.getPreferredHeight(), area.getHeight() - heightOfTheRest);
-    planCard = area.withHeight (heightOfTheRest + listHeight);
-
-    auto content = cardContent (planCard, labelGap);
+    auto content = cardContent (area, labelGap);
     planStrip.setBounds (content.removeFromTop (QvxPlanStrip::getPreferredHeight()));
-    planViewport.setBounds (content.withTrimmedTop (listGap));
-    fitScrolledList (planViewport, planList, planList.getPreferredHeight());
+    content.removeFromTop (listGap);
+    planList.setBounds (content.removeFromTop (planList.getPreferredHeight()));
+    return area.withBottom (content.getY() + verticalMargin);
 }
 
 //==============================================================================
