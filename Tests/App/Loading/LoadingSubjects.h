@@ -13,6 +13,7 @@ class LoadingSubjects : public SubjectsTest
 protected:
     LoadingSubjects()
     {
+        load.patience = std::chrono::minutes (1); // on a busy computer each answer may take long
         services.dialogs.warn = [this] (const juce::String& title, const juce::String&) { warnings.add (title); };
         services.dialogs.choose = [this] (const ChoiceQuestion& asked, std::function<void (int)> onAnswered)
         {

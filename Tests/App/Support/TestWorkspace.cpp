@@ -34,6 +34,7 @@ TestWorkspace::TestWorkspace (const TemporaryFolder& homeFolder, const CommandLi
     : home (homeFolder.folder),
       workspace (commandLine, recordingDialogs (warnings))
 {
+    workspace.load.patience = std::chrono::minutes (1); // on a busy computer each answer may take long
     workspace.onLoadEnded = [this] (const juce::String& failure) { loadEnd = failure; };
 }
 
