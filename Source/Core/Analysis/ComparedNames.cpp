@@ -110,13 +110,22 @@ static void findMusic (NamedTracks& tracks)
             track.setRole ("harm", false);
 }
 
+/** Whether one track holds all instruments. A beat may also come as stems: "Beat Kick", "Beat Melody". */
+static bool hasOnlyBeat (const NamedTracks& tracks)
+{
+    const auto beats = std::ranges::count_if (tracks, &NamedTrack::isBeat);
+    const auto isStem = [=] (const auto& track)
+    { return track.isInstrument() || (beats > 1 && track.isBeat() && isRhythmRole (track.clearRole)); };
+
+    return beats > 0 && std::ranges::none_of (tracks, isStem);
+}
+
 /** Beside vocals, "Harmony" and "Lead Dbl" are voices as well. Beside a beat all else is, for that holds all instruments, whatever
     its title says: "808 Nights (prod. Kim)", "Lead 1", "Maria". A guide vocal, which tells the band where it is or was sung before
     the final take, isn't part of the song then. */
 static void findVoices (NamedTracks& tracks)
 {
-    const auto onlyBeat =
-        std::ranges::any_of (tracks, &NamedTrack::isBeat) && std::ranges::none_of (tracks, &NamedTrack::isInstrument);
+    const auto onlyBeat = hasOnlyBeat (tracks);
     const auto tellsOfSinger = [=] (const auto& track)
     {
         const auto isInstrumental = track.isBeat() && track.track.role == "harm" && track.track.roleMatched;
