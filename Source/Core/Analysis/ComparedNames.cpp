@@ -146,6 +146,25 @@ static void findVoices (NamedTracks& tracks)
             track.setRole ("vocal", track.isVoice());
 }
 
+/** Ad-libs are called after the voice that they belong to: "V1" and "V1 Adlibs". */
+static void findOwnersOfAdLibs (NamedTracks& tracks)
+{
+    const auto isAdLibOf = [] (const auto& adLib, const auto& track)
+    {
+        return adLib.isVoice() && adLib.clearRole == "vocal" && adLib.track.mark == "neben"
+               && normaliseTrackName (adLib.name).starts_with (normaliseTrackName (track.name) + U' ');
+    };
+
+    // "Night Drive" beside nothing but "Night Drive Adlibs" is what these are sung to.
+    if (std::ranges::none_of (tracks, &NamedTrack::isInstrument))
+        return;
+
+    for (auto& track : tracks)
+        if (track.isActive() && track.clearRole.empty() && ! track.isBeat()
+            && std::ranges::any_of (tracks, [&] (const auto& other) { return isAdLibOf (other, track); }))
+            track.setRole ("vocal", true);
+}
+
 /** Two stems are music and a voice, though the song or its parts are called "Harmony", "Verse One" or "Last Chorus". */
 static void findMusicOfTwo (NamedTracks& tracks)
 {
@@ -170,6 +189,7 @@ void compareNames (std::vector<AnalysisTrack>& tracks)
 
     findMusic (namedTracks);
     findVoices (namedTracks);
+    findOwnersOfAdLibs (namedTracks);
     findMusicOfTwo (namedTracks);
 }
 

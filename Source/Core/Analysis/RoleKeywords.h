@@ -69,6 +69,7 @@ inline constexpr Row roleWords[] {
     { "vocal", numbered, U"vox, vocal, voc, bv, bgv, choir, chant, adlib, ad lib, aah, ooh" },
     { "vocal", numbered, U"gesang, leadgesang, stimme, zweitstimme, chor, voz, voces, coro, voix, choeur" },
     { "vocal", numbered, U"voce, voci, cori" },
+    { "vocal", numbered, U"singer, rapper, freestyle, spoken, shout" },
     { "vocal", numbered, U"backing", singing },
     { "vocal", numbered, U"acap, acapella, cappella, acappella", acapella },
 
@@ -100,7 +101,9 @@ inline constexpr Row otherWords[] {
     { "vocal", word,     U"rap, verse, chorus, refrain, strophe, couplet, verso, estrofa, estribillo", singing },
     { "vocal", word,     U"refrao, strofa, ritornello", singing },
     { "",      word,     U"hook, harm, harmonies, armonia, alto, tenor, growl, scream, double, dbl", singing },
-    { "harm",  word,     U"prod, instru, karaoke, playback", beat },
+    { "",      word,     U"mc, gang, hum, grito, doblaje, doppler, dopplung", singing },
+    { "vocal", word,     U"topline", singing },
+    { "harm",  word,     U"type beat, prod, instru, karaoke, playback", beat },
     { "",      word,     U"beat, base, music", beat },
     { "off",   word,     U"master, summe, sum, mixdown, bounce, preview", mix },
     { "off",   word,     U"gruppe, group, bus", group },
