@@ -94,7 +94,6 @@ Backbeat hearBackbeat (const std::vector<TrackEnvelope>& envelopes, const Worker
 {
     const TrackTest isDrums = [] (const AnalysisTrack& track) { return track.role == "drums"; };
     const TrackTest isPercussion = [] (const AnalysisTrack& track) { return track.role == "perc"; };
-    const TrackTest isNoVoice = [] (const AnalysisTrack& track) { return track.role != "vocal"; };
 
     if (isAny (envelopes, isClapOrSnare))
         return Backbeat (envelopes);
@@ -105,7 +104,7 @@ Backbeat hearBackbeat (const std::vector<TrackEnvelope>& envelopes, const Worker
 
     // The percussion of a finished mix is its top already.
     return isAny (envelopes, isPercussion) ? Backbeat (envelopes, isPercussion)
-                                           : hearBand (envelopes, Band::top, isNoVoice, workers);
+                                           : hearBand (envelopes, Band::top, isInstrument, workers);
 }
 
 } // namespace tarnik

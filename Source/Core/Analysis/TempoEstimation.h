@@ -26,7 +26,7 @@ struct RefinedTempo
     double barStartInteger = 0; ///< best concentration at bar starts for the whole tempo
     double integerTaken = 0; ///< 1 when the whole tempo replaced the refined one
     BarStartPeak downbeat; ///< where the bars start, with the concentration of the onsets there
-    double repetition = 1; ///< how well the onsets of all tracks repeat with its beats and bars
+    double repetition = 1; ///< how well the onsets of all instruments repeat with its beats and bars
 };
 
 /** All hypotheses of tempo and downbeat, best first; none when the tracks are too short or have no steady pulse.
