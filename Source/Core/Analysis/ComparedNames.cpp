@@ -165,6 +165,24 @@ static void findOwnersOfAdLibs (NamedTracks& tracks)
             track.setRole ("vocal", true);
 }
 
+/** Doubles, ad-libs and backing vocals need somebody whose they are: where no other voices are named, "Lead" or "Main" sings. */
+static void findLeadSingers (NamedTracks& tracks)
+{
+    const auto isFirstVoice = [] (const auto& track)
+    {
+        const auto isHookOrHarmony = track.isSung() && guessRoleFromName (track.name).role != "vocal";
+        return track.isVoice() && track.track.mark != "neben" && ! isHookOrHarmony;
+    };
+
+    if (std::ranges::none_of (tracks, &NamedTrack::isVoice) || std::ranges::any_of (tracks, isFirstVoice))
+        return;
+
+    for (auto& track : tracks)
+        if (track.isActive() && track.clearRole.empty() && ! isRhythmRole (track.track.role) && ! track.isBeat()
+            && (track.track.mark == "haupt" || track.says (Meaning::alsoSinging)))
+            track.setRole ("vocal", true);
+}
+
 /** Two stems are music and a voice, though the song or its parts are called "Harmony", "Verse One" or "Last Chorus". */
 static void findMusicOfTwo (NamedTracks& tracks)
 {
@@ -190,6 +208,7 @@ void compareNames (std::vector<AnalysisTrack>& tracks)
     findMusic (namedTracks);
     findVoices (namedTracks);
     findOwnersOfAdLibs (namedTracks);
+    findLeadSingers (namedTracks);
     findMusicOfTwo (namedTracks);
 }
 

@@ -51,7 +51,7 @@ inline constexpr Row roleWords[] {
     { "kick",  word,     U"bd, kik, bombo, bumbo, cassa, grosse caisse" },
 
     { "bass",  anywhere, U"bass" },
-    { "bass",  numbered, U"sub, 808, 303, bajo, baixo" },
+    { "bass",  numbered, U"sub, 808, 303, bajo, contrabajo, baixo" },
 
     { "drums", numbered, U"drum, drumloop, schlagzeug, bateria, batterie, batteria, fill, fills, snap, clap, handclap" },
     { "drums", numbered, U"snare, snareclap, snr, sn, sd, caja, caixa, caisse claire, tarola, redoblante, rullante" },
@@ -68,7 +68,7 @@ inline constexpr Row roleWords[] {
 
     { "vocal", numbered, U"vox, vocal, voc, bv, bgv, choir, chant, adlib, ad lib, aah, ooh" },
     { "vocal", numbered, U"gesang, leadgesang, stimme, zweitstimme, chor, voz, voces, coro, voix, choeur" },
-    { "vocal", numbered, U"voce, voci, cori" },
+    { "vocal", numbered, U"voce, voci, cori, kinderchor, frauenchor, männerchor" },
     { "vocal", numbered, U"singer, rapper, freestyle, spoken, shout" },
     { "vocal", numbered, U"backing", singing },
     { "vocal", numbered, U"acap, acapella, cappella, acappella", acapella },
@@ -97,7 +97,8 @@ inline constexpr Row otherWords[] {
     { "off",   word,     U"click, klick, clic, claqueta, metronom, metronome, metronomo", click },
     { "off",   word,     U"guide, guia, guida, count, countin, countoff, ref, reference, talkback, cue", cue },
     { "off",   word,     U"timecode, smpte, ltc", cue },
-    { "vocal", word,     U"soprano, sopran" },
+    { "vocal", word,     U"soprano, sopran, kids, children, kinder" },
+    { "vocal", numbered, U"bg", singing },
     { "vocal", word,     U"rap, verse, chorus, refrain, strophe, couplet, verso, estrofa, estribillo", singing },
     { "vocal", word,     U"refrao, strofa, ritornello", singing },
     { "",      word,     U"hook, harm, harmonies, armonia, alto, tenor, growl, scream, double, dbl", singing },
@@ -115,6 +116,7 @@ inline constexpr Row otherWords[] {
 /** What tells a main from a secondary track, exactly as it stands here. */
 inline constexpr std::u32string_view mainWords = U"main, hook, haupt";
 inline constexpr std::u32string_view secondaryWords =
-    U"ad lib, ad libs, adlib, adlibs, doubles, add, rep, backing, double, dbl, alt, extra, spare, ghost";
+    U"ad lib, ad libs, adlib, adlibs, bv, bvs, bgv, bgvs, bg, bgs, backing, doubles, double, dbl, "
+    U"add, rep, alt, extra, spare, ghost";
 
 } // namespace tarnik::keywords
