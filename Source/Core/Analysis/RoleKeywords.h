@@ -101,7 +101,7 @@ inline constexpr Row otherWords[] {
     { "vocal", numbered, U"bg", singing },
     { "vocal", word,     U"rap, verse, refrain, strophe, couplet, verso, estrofa, estribillo", singing },
     { "vocal", word,     U"refrao, strofa, ritornello", singing },
-    { "",      word,     U"hook, chorus, harm, harmonies, armonia, alto, tenor, growl, scream, double, dbl", singing },
+    { "",      word,     U"hook, chorus, harm, harmonies, armonia, alto, tenor, growls, scream, double, dbl", singing },
     { "",      word,     U"mc, gang, hum, grito, doblaje, doppler, dopplung", singing },
     { "vocal", word,     U"topline", singing },
     { "harm",  word,     U"type beat, prod, instru, karaoke, playback", beat },
