@@ -83,11 +83,13 @@ inline constexpr Row roleWords[] {
     { "harm",  numbered, U"saw, wavetable, moog, minimoog, juno, jupiter, prophet, ob, oberheim, korg, udo, quanta" },
     { "harm",  numbered, U"key, keyboard, klavier, clavier, teclado, tastiera, tastiere, piano, ep, rhodes" },
     { "harm",  numbered, U"wurli, wurlitzer, organ, hammond, leslie, harmonium, mellotron, clav, clavinet, celesta" },
-    { "harm",  numbered, U"guitar, gtr, git, gitarre, gitarren, akustikgitarren, guitarra, guitare, chitarra, eg, egt" },
-    { "harm",  numbered, U"egtr, ag, strat, tele, steel, banjo, mandolin, ukulele, ukelele, sitar, koto, dulcimer" },
-    { "harm",  numbered, U"string, violin, fiddle, viola, cello, harp, brass, trumpet, trombone, horn, sax, saxophone" },
-    { "harm",  numbered, U"woodwind, flute, flutes, accordion, melodica, stylophone, bell, chime, musicbox, marimba" },
-    { "harm",  numbered, U"kalimba, xylophone, vibes, vibraphone, glock, glockenspiel" },
+    { "harm",  anywhere, U"guitar, gitar, violin, violon, trumpet, trompet, clarinet, klarinet, saxoph, saxof" },
+    { "harm",  anywhere, U"flute, flauta, flauto, flöte, accordion, accordeon, acordeon, akkordeon, oboe" },
+    { "harm",  numbered, U"gtr, git, chitarra, eg, egt, egtr, ag, strat, tele, steel, banjo, mandolin, ukulele, ukelele" },
+    { "harm",  numbered, U"sitar, koto, dulcimer, string, fiddle, geige, viola, bratsche, cello, streicher, cordes, cuerdas" },
+    { "harm",  numbered, U"archi, harp, harfe, harpe, arpa, orgel, orgue, organo, brass, bläser, cornet, tromba, trombone" },
+    { "harm",  numbered, U"posaune, tuba, horn, sax, woodwind, fagott, harmonica, melodica, stylophone, bell, chime" },
+    { "harm",  numbered, U"musicbox, marimba, kalimba, xylophone, vibes, vibraphone, glock, glockenspiel" },
 };
 
 /** These count where none of those stands in the name: "Kick Click" is a kick. */
