@@ -11,12 +11,16 @@ std::optional<double> findBreath (const PlanTrack& track, int sourceBar, const P
         return {};
 
     const auto softSound = 0.15 / context.secondsPerBar; // with which words begin and end
+    const auto firstPlace = sourceBar - 1.0;
+    const auto lastPlace = sourceBar + barsAfter + softSound;
     TrackPause longest;
 
-    for (const auto& pause : track.pauses)
+    for (auto pause = std::ranges::upper_bound (track.pauses, firstPlace, {}, &TrackPause::end);
+         pause != track.pauses.end() && pause->start < lastPlace;
+         ++pause)
     {
-        const auto start = std::max (pause.start, sourceBar - 1.0);
-        const auto end = std::min (pause.end, sourceBar + barsAfter + softSound);
+        const auto start = std::max (pause->start, firstPlace);
+        const auto end = std::min (pause->end, lastPlace);
 
         if (end - start > longest.end - longest.start)
             longest = { start, end };

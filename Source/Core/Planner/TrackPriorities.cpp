@@ -69,22 +69,29 @@ static std::vector<std::uint64_t> sortedWithinRole (const PlannerInput& input, s
     return tracks;
 }
 
-/** Whether a voice leads in a range of bars: in a fourth of those that it sings there, no other one is louder. */
-static bool leadsWithin (const BarRange& range, const PlanTrack& voice, const std::vector<PlanTrack>& tracks)
+/** How loud the loudest voice is in each bar of a range. */
+static std::vector<double> loudestVoices (const BarRange& range, const std::vector<PlanTrack>& tracks)
+{
+    std::vector<double> levels (static_cast<std::size_t> (std::max (0, range.lastBar - range.firstBar + 1)));
+
+    for (const auto& track : tracks)
+        for (std::size_t i = 0; i < levels.size() && track.role == "vocal"; ++i)
+            levels[i] = std::max (levels[i], track.barLevel (range.firstBar + static_cast<int> (i)));
+
+    return levels;
+}
+
+/** Whether a voice leads from a bar on: in a fourth of the bars that it sings there, no other one is louder. */
+static bool leadsFrom (int firstBar, const PlanTrack& voice, const std::vector<double>& loudestLevels)
 {
     auto sungBars = 0;
     auto ledBars = 0;
 
-    for (auto bar = range.firstBar; bar <= range.lastBar; ++bar)
+    for (auto bar = firstBar; const auto loudest : loudestLevels)
     {
-        const auto isLouder = [&] (const PlanTrack& other)
-        { return other.role == "vocal" && other.barLevel (bar) > voice.barLevel (bar); };
-
-        if (voice.playsOutInBar (bar))
-        {
-            ++sungBars;
-            ledBars += std::ranges::any_of (tracks, isLouder) ? 0 : 1;
-        }
+        sungBars += voice.playsOutInBar (bar) ? 1 : 0;
+        ledBars += voice.playsOutInBar (bar) && voice.barLevel (bar) >= loudest ? 1 : 0;
+        ++bar;
     }
 
     return sungBars > 0 && 4 * ledBars >= sungBars;
@@ -115,6 +122,7 @@ std::vector<double> prioritiesWithin (const BarRange& range,
                                       const std::vector<double>& priorities,
                                       const LaneOptions& options)
 {
+    const auto loudestLevels = loudestVoices (range, tracks);
     auto changed = priorities;
     auto steps = 0;
     auto hasLead = false;
@@ -124,7 +132,7 @@ std::vector<double> prioritiesWithin (const BarRange& range,
         if (tracks[i].role != "vocal")
             continue;
 
-        const auto leads = leadsWithin (range, tracks[i], tracks);
+        const auto leads = leadsFrom (range.firstBar, tracks[i], loudestLevels);
         hasLead = hasLead || leads;
         changed[i] = voicePlace + (leads ? 0 : ++steps * options.thinStrength);
     }
