@@ -2,10 +2,23 @@
 
 #include "Analysis/AnalysisTrack.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace tarnik
 {
+
+/** Whether nearly all sounds begin with a sixteenth of a bar, as samples do in a sequencer. Nobody sings so exactly. */
+static bool isSequenced (const std::vector<TrackPause>& pauses)
+{
+    constexpr auto enoughSounds = 8;
+    const auto beginsSixteenth = [] (const TrackPause& pause)
+    { return std::abs (16 * pause.end - std::round (16 * pause.end)) < 0.1; };
+    const auto sounds = std::ssize (pauses) - 1; // none follows the last pause
+
+    return sounds >= enoughSounds
+           && 4 * std::count_if (pauses.begin(), pauses.end() - 1, beginsSixteenth) >= 3 * sounds;
+}
 
 std::vector<TrackPause>
     findPauses (std::span<const float> samples, double secondsPerBar, double offsetSeconds, double loudness)
@@ -29,7 +42,7 @@ std::vector<TrackPause>
             addPause (static_cast<double> (i) / analysisSampleRate);
 
     addPause (static_cast<double> (samples.size()) / analysisSampleRate + 2 * secondsPerBar);
-    return pauses;
+    return isSequenced (pauses) ? std::vector<TrackPause> {} : pauses;
 }
 
 } // namespace tarnik

@@ -14,7 +14,7 @@ struct TrackPause
 };
 
 /** Finds the pauses of a track that are longer than a consonant. The first begins two bars before its sound, the last ends two
-    bars after it.
+    bars after it. Samples in a sequencer have none: they begin and end with the bars, like instruments.
     @param loudness level of the loud bars
 */
 std::vector<TrackPause>

@@ -20,3 +20,18 @@ TEST (TrackPauses, AreLongerThanConsonants)
     EXPECT_NEAR (pauses[2].start, 2.75, 0.002);
     EXPECT_NEAR (pauses[2].end, 4.75, 0.002);
 }
+
+TEST (TrackPauses, TellSingersFromSamplesInASequencer)
+{
+    for (const auto lateness : { 0u, 1000u })
+    {
+        std::vector<float> samples (16 * 22050);
+
+        for (std::size_t sound = 0; sound < 16; ++sound)
+            std::fill_n (samples.begin() + static_cast<std::ptrdiff_t> (sound * 22050 + sound % 2 * lateness),
+                         5000,
+                         0.5f);
+
+        EXPECT_EQ (findPauses (samples, 2, 0, 0.5).size(), lateness == 0 ? 0u : 17u) << lateness;
+    }
+}
