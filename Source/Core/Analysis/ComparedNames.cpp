@@ -62,6 +62,10 @@ struct NamedTrack
     bool says (Meaning meaning) const { return tarnik::says (name, meaning); }
     bool isActive() const { return track.role != "off"; }
     bool isBeat() const { return isActive() && says (Meaning::beat); }
+
+    /** "Song (prod. Kim)" was made for somebody who sings to it. A mere "Beat" may be a drum loop. */
+    bool isForSingers() const { return track.role != "vocal" && tarnik::says (name, Meaning::beat, "harm"); }
+
     bool isInstrument() const { return isActive() && ! isBeat() && (isRhythmRole (clearRole) || clearRole == "harm"); }
     bool isSung() const { return says (Meaning::singing) && clearRole.empty() && ! isBeat(); }
     bool isVoice() const { return track.role == "vocal" && ! isBeat(); }
@@ -91,7 +95,8 @@ static void findMusic (NamedTracks& tracks)
 
     const auto isMusic = [&] (const auto& track)
     {
-        return ! track.says (Meaning::click) && ! track.says (Meaning::cue)
+        const auto isCue = track.says (Meaning::cue) && ! track.isForSingers(); // as "Count On Me (prod. Kim)" is
+        return ! track.says (Meaning::click) && ! isCue
                && (onlyVoices || (onlyGroups && track.isGroup()) || (noMusic && track.says (Meaning::beat)));
     };
 
@@ -121,10 +126,7 @@ static void findVoices (NamedTracks& tracks)
 {
     const auto onlyBeat = hasOnlyBeat (tracks);
     const auto tellsOfSinger = [=] (const auto& track)
-    {
-        const auto isInstrumental = track.isBeat() && track.track.role == "harm" && track.track.roleMatched;
-        return (track.isVoice() && ! track.isGuide()) || (onlyBeat && (track.isSung() || isInstrumental));
-    };
+    { return (track.isVoice() && ! track.isGuide()) || (onlyBeat && (track.isSung() || track.isForSingers())); };
 
     if (std::ranges::none_of (tracks, tellsOfSinger))
         return;

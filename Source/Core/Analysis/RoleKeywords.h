@@ -10,6 +10,7 @@ namespace tarnik::keywords
 enum class Place
 {
     anywhere, ///< also within another word
+    compound, ///< the same, but not among singers, whose names may hold them: "Ferhat", "Marshall"
     word, ///< as words of their own
     numbered ///< the same, and one letter may follow their number ("sub2a")
 };
@@ -44,13 +45,13 @@ using enum Meaning;
 
 /** The first row with a word of the name gives its role. */
 inline constexpr Row roleWords[] {
-    { "fx",    anywhere, U"reverb, verb, ambience, hall, chamber, plate, spring, emt", sendEffect },
-    { "fx",    anywhere, U"delay, echo, send, return, print", sendEffect },
+    { "fx",    anywhere, U"reverb, verb, ambience, chamber, plate, delay, echo, return, print", sendEffect },
+    { "fx",    compound, U"hall, spring, emt, send", sendEffect },
 
-    { "kick",  anywhere, U"kick, bassdrum, bass drum" },
+    { "kick",  compound, U"kick, kickdrum, subkick, bassdrum, bass drum" },
     { "kick",  word,     U"bd, kik, bombo, bumbo, cassa, grosse caisse" },
 
-    { "bass",  anywhere, U"bass" },
+    { "bass",  compound, U"bass, subbass, midbass, synthbass, 808bass, bassline" },
     { "bass",  numbered, U"sub, 808, 303, bajo, contrabajo, baixo" },
 
     { "drums", numbered, U"drum, drumloop, schlagzeug, bateria, batterie, batteria, fill, fills, snap, clap, handclap" },
@@ -58,7 +59,8 @@ inline constexpr Row roleWords[] {
     { "drums", numbered, U"rim, rimshot, stick, sidestick, standtom, hängetom, racktom, floortom" },
     { "drums", numbered, U"tom", alsoSinging },
 
-    { "perc",  anywhere, U"hat, ride, cymbal, crash, shake, shaker, tamb, perc, conga, bongo, wooden, cowbell" },
+    { "perc",  anywhere, U"cymbal, crash, conga, bongo, wooden, cowbell" },
+    { "perc",  compound, U"hat, hihat, ride, shake, shaker, tamb, tambourine, perc, percussion" },
     { "perc",  word,     U"hh, ch, oh, ohl, ohr, tops, toploop, becken, platillos, piatti, perx, gong, taiko" },
     { "perc",  word,     U"timpani, anvil, tabla, djembe, clave, claves, woodblock, triangle, timbale, timbales" },
     { "perc",  word,     U"cajon, rainstick, cabasa, maraca, pandeiro" },
@@ -107,6 +109,7 @@ inline constexpr Row otherWords[] {
     { "",      word,     U"mc, gang, hum, grito, doblaje, doppler, dopplung", singing },
     { "vocal", word,     U"topline", singing },
     { "harm",  word,     U"type beat, prod, instru, karaoke, playback", beat },
+    { "harm",  anywhere, U"typebeat, prodby", beat },
     { "",      word,     U"beat, base, music", beat },
     { "off",   word,     U"master, summe, sum, mixdown, bounce, preview", mix },
     { "off",   word,     U"gruppe, group, bus", group },

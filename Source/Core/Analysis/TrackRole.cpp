@@ -34,12 +34,13 @@ std::vector<std::u32string_view> splitWords (std::u32string_view words)
     return split;
 }
 
-bool holdsWordOf (const Row& row, std::u32string_view text)
+bool holdsWordOf (const Row& row, std::u32string_view text, bool isAmongSingers = false)
 {
+    const auto isAnywhere = row.place == Place::anywhere || (row.place == Place::compound && ! isAmongSingers);
     const auto isInText = [&] (std::u32string_view word)
     {
-        return row.place == Place::anywhere ? text.find (word) != std::u32string_view::npos
-                                            : containsWord (text, word, row.place == Place::numbered);
+        return isAnywhere ? text.find (word) != std::u32string_view::npos
+                          : containsWord (text, word, row.place != Place::word);
     };
     return std::ranges::any_of (splitWords (row.words), isInText);
 }
@@ -65,7 +66,7 @@ RoleGuess findRole (std::u32string_view text, std::span<const Row> rows, bool is
     { return ! isAmongSingers || (row.meaning != Meaning::singing && row.meaning != Meaning::alsoSinging); };
 
     for (const auto& row : rows)
-        if (! row.role.empty() && isClear (row) && holdsWordOf (row, text))
+        if (! row.role.empty() && isClear (row) && holdsWordOf (row, text, isAmongSingers))
             return { .role = std::string (row.role),
                      .sendEffect = row.meaning == Meaning::sendEffect,
                      .roleMatched = true };
@@ -137,10 +138,11 @@ std::string roleAmongSingers (std::string_view sourceName)
     return guess.roleMatched ? guess.role : std::string();
 }
 
-bool says (std::string_view sourceName, Meaning meaning)
+bool says (std::string_view sourceName, Meaning meaning, std::string_view role)
 {
     const auto text = readWords (sourceName);
-    const auto isSaid = [&] (const Row& row) { return row.meaning == meaning && holdsWordOf (row, text); };
+    const auto isSaid = [&] (const Row& row)
+    { return row.meaning == meaning && (role.empty() || row.role == role) && holdsWordOf (row, text); };
     return std::ranges::any_of (keywords::roleWords, isSaid) || std::ranges::any_of (keywords::otherWords, isSaid);
 }
 

@@ -23,8 +23,8 @@ RoleGuess guessRoleFromName (std::string_view sourceName);
 /** The role where there are singers, who also call themselves "Harmony", "Lead Dbl" or "Tom"; empty when no other word tells it. */
 std::string roleAmongSingers (std::string_view sourceName);
 
-/** Whether a name holds a word with this meaning. */
-bool says (std::string_view sourceName, keywords::Meaning meaning);
+/** Whether a name holds a word with this meaning, and with this role if one is given. */
+bool says (std::string_view sourceName, keywords::Meaning meaning, std::string_view role = {});
 
 /** Whether a name tells a main from a secondary track. */
 struct MarkGuess
