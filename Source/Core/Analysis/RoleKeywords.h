@@ -66,10 +66,12 @@ inline constexpr Row roleWords[] {
     { "perc",  word,     U"cajon, rainstick, cabasa, maraca, pandeiro" },
 
     { "harm",  word,     U"instrumental, no vocal", beat }, // "Instrumental_Kim_Vocal_2" was made by a model for vocals
+    { "harm",  anywhere, U"novocal", beat },
     { "off",   word,     U"vocal cue, cue vocal", cue },
 
-    { "vocal", numbered, U"vox, vocal, voc, bv, bgv, choir, chant, adlib, ad lib, aah, ooh" },
-    { "vocal", numbered, U"gesang, leadgesang, stimme, zweitstimme, chor, voz, voces, coro, voix, choeur" },
+    { "vocal", anywhere, U"vocal, vox, gesang" },
+    { "vocal", numbered, U"voc, bv, bgv, choir, chant, adlib, ad lib, aah, ooh" },
+    { "vocal", numbered, U"stimme, hauptstimme, zweitstimme, chor, voz, voces, coro, voix, choeur" },
     { "vocal", numbered, U"voce, voci, cori, kinderchor, frauenchor, männerchor" },
     { "vocal", numbered, U"singer, rapper, freestyle, spoken, shout" },
     { "vocal", numbered, U"backing", singing },

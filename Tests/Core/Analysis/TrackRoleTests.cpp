@@ -29,6 +29,8 @@ TEST (TrackRole, ComesFromTheWordsOfTheName)
                                       { "Overheads.wav", "perc" },
                                       { "OHL.wav", "perc" },
                                       { "LeadVox.wav", "vocal" },
+                                      { "leadvocals.wav", "vocal" },
+                                      { "song_novocals.wav", "harm" },
                                       { "Chor 2.wav", "vocal" },
                                       { "Ad-Libs.wav", "vocal" },
                                       { "Verse 2.wav", "vocal" },
