@@ -109,6 +109,21 @@ static void findMusic (NamedTracks& tracks)
             track.setRole ("harm", false);
 }
 
+/** Beside a voice and nothing but a piano or guitar, whoever has a name that tells nothing sings as well: "Lena neu", "Alt". */
+static void findSingersAtThePiano (NamedTracks& tracks)
+{
+    const auto isMusic = [] (const auto& track) { return track.isInstrument() || track.isBeat(); };
+    const auto music = std::ranges::find_if (tracks, isMusic);
+
+    if (std::ranges::count_if (tracks, isMusic) != 1 || ! music->says (Meaning::accompaniment)
+        || std::ranges::none_of (tracks, &NamedTrack::isVoice))
+        return;
+
+    for (auto& track : tracks)
+        if (track.isActive() && ! track.track.roleMatched)
+            track.setRole ("vocal", false);
+}
+
 /** Whether one track holds all instruments. A beat may also come as stems: "Beat Kick", "Beat Melody". */
 static bool hasOnlyBeat (const NamedTracks& tracks)
 {
@@ -202,6 +217,7 @@ void compareNames (std::vector<AnalysisTrack>& tracks)
     }
 
     findMusic (namedTracks);
+    findSingersAtThePiano (namedTracks);
     findVoices (namedTracks);
     findOwnersOfAdLibs (namedTracks);
     findLeadSingers (namedTracks);

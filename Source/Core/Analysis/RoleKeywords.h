@@ -26,6 +26,7 @@ enum class Meaning
     group,
     acapella,
     beat, ///< all instruments are in this track, so what lies beside it is sung
+    accompaniment, ///< enough for singers without any other instrument
     singing, ///< a voice beside vocals; elsewhere a part of the song, a melody, a saxophone or a doubled guitar
     alsoSinging ///< no instrument beside vocals: singers add it to their words, or are called so ("Lead Dbl", "Tom")
 };
@@ -85,13 +86,15 @@ inline constexpr Row roleWords[] {
     { "harm",  numbered, U"harmony", singing },
     { "harm",  numbered, U"melody, melodies, melodics, chord, arp, pluck, pad, fläche, flaeche, p&b, synth, synthesizer" },
     { "harm",  numbered, U"saw, wavetable, moog, minimoog, juno, jupiter, prophet, ob, oberheim, korg, udo, quanta" },
-    { "harm",  numbered, U"key, keyboard, klavier, clavier, teclado, tastiera, tastiere, piano, ep, rhodes" },
-    { "harm",  numbered, U"wurli, wurlitzer, organ, hammond, leslie, harmonium, mellotron, clav, clavinet, celesta" },
-    { "harm",  anywhere, U"guitar, gitar, violin, violon, trumpet, trompet, clarinet, klarinet, saxoph, saxof" },
+    { "harm",  numbered, U"key, keyboard, klavier, clavier, teclado, tastiera, tastiere, piano", accompaniment },
+    { "harm",  numbered, U"organ, orgel, orgue, organo, harmonium, ep, rhodes", accompaniment },
+    { "harm",  anywhere, U"guitar, gitar", accompaniment },
+    { "harm",  numbered, U"gtr, git, chitarra, eg, egt, egtr, ag, strat, tele, steel, ukulele, ukelele", accompaniment },
+    { "harm",  numbered, U"wurli, wurlitzer, hammond, leslie, mellotron, clav, clavinet, celesta, banjo, mandolin" },
+    { "harm",  anywhere, U"violin, violon, trumpet, trompet, clarinet, klarinet, saxoph, saxof" },
     { "harm",  anywhere, U"flute, flauta, flauto, flöte, accordion, accordeon, acordeon, akkordeon, oboe" },
-    { "harm",  numbered, U"gtr, git, chitarra, eg, egt, egtr, ag, strat, tele, steel, banjo, mandolin, ukulele, ukelele" },
     { "harm",  numbered, U"sitar, koto, dulcimer, string, fiddle, geige, viola, bratsche, cello, streicher, cordes, cuerdas" },
-    { "harm",  numbered, U"archi, harp, harfe, harpe, arpa, orgel, orgue, organo, brass, bläser, cornet, tromba, trombone" },
+    { "harm",  numbered, U"archi, harp, harfe, harpe, arpa, brass, bläser, cornet, tromba, trombone" },
     { "harm",  numbered, U"posaune, tuba, horn, sax, woodwind, fagott, harmonica, melodica, stylophone, bell, chime" },
     { "harm",  numbered, U"musicbox, marimba, kalimba, xylophone, vibes, vibraphone, glock, glockenspiel" },
 };
