@@ -109,6 +109,26 @@ static void findMusic (NamedTracks& tracks)
             track.setRole ("harm", false);
 }
 
+/** Beside a soprano and a tenor, "Alt" and "Bass" sing in the choir as well, unless drums tell of a band. */
+static void findChoir (NamedTracks& tracks)
+{
+    const auto isCalled = [] (const auto& track, std::u32string_view name)
+    { return normaliseTrackName (track.name) == name; };
+    const auto has = [&] (std::u32string_view name)
+    { return std::ranges::any_of (tracks, [&] (const auto& track) { return isCalled (track, name); }); };
+    const auto isDrum = [] (const auto& track) { return isRhythmRole (track.clearRole) && track.clearRole != "bass"; };
+
+    if (! (has (U"soprano") || has (U"sopran")) || ! has (U"tenor") || std::ranges::any_of (tracks, isDrum))
+        return;
+
+    for (auto& track : tracks)
+        if (isCalled (track, U"alt") || isCalled (track, U"bass"))
+        {
+            track.clearRole = "vocal";
+            track.setRole ("vocal", true);
+        }
+}
+
 /** Beside a voice and nothing but a piano or guitar, whoever has a name that tells nothing sings as well: "Lena neu", "Alt". */
 static void findSingersAtThePiano (NamedTracks& tracks)
 {
@@ -217,6 +237,7 @@ void compareNames (std::vector<AnalysisTrack>& tracks)
     }
 
     findMusic (namedTracks);
+    findChoir (namedTracks);
     findSingersAtThePiano (namedTracks);
     findVoices (namedTracks);
     findOwnersOfAdLibs (namedTracks);

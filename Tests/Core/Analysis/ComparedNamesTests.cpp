@@ -96,6 +96,10 @@ TEST (ComparedNames, MeanVoicesAndBeatsBesideVoicesThatAreInstrumentsElsewhere)
                (Roles { "harm", "vocal", "vocal", "vocal", "off" }));
     EXPECT_EQ (rolesOf ({ "Gitarre.wav", "Geige.wav", "Riff.wav", "Gesang.wav" }),
                (Roles { "harm", "harm", "harm", "vocal" }));
+    EXPECT_EQ (rolesOf ({ "Sopran.wav", "Alt 1.wav", "Alt 2.wav", "Tenor.wav", "Bass.wav", "Orgel.wav" }),
+               (Roles { "vocal", "vocal", "vocal", "vocal", "vocal", "harm" }));
+    EXPECT_EQ (rolesOf ({ "Soprano.wav", "Tenor.wav", "Bass.wav", "Drums.wav" }),
+               (Roles { "vocal", "vocal", "bass", "drums" }));
     EXPECT_EQ (rolesOf ({ "Piano.wav", "Beat.wav", "Riff.wav", "Vox.wav" }),
                (Roles { "harm", "harm", "harm", "vocal" }));
 
