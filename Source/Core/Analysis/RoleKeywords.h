@@ -10,7 +10,7 @@ namespace tarnik::keywords
 enum class Place
 {
     anywhere, ///< also within another word
-    compound, ///< the same, but not among singers, whose names may hold them: "Ferhat", "Marshall"
+    compound, ///< the same; but among singers only by themselves, for their names may hold them: "Ferhat", "Bassam"
     word, ///< as words of their own
     numbered ///< the same, and one letter may follow their number ("sub2a")
 };
@@ -49,10 +49,11 @@ inline constexpr Row roleWords[] {
     { "fx",    anywhere, U"reverb, verb, ambience, chamber, plate, delay, echo, return, print", sendEffect },
     { "fx",    compound, U"hall, spring, emt, send", sendEffect },
 
-    { "kick",  compound, U"kick, kickdrum, subkick, bassdrum, bass drum" },
+    { "kick",  anywhere, U"kick, bassdrum, bass drum" },
     { "kick",  word,     U"bd, kik, bombo, bumbo, cassa, grosse caisse" },
 
-    { "bass",  compound, U"bass, subbass, midbass, synthbass, 808bass, bassline" },
+    { "bass",  compound, U"bass, subbass, midbass, synthbass, 808bass, doublebass, kontrabass, contrabass, ebass" },
+    { "bass",  compound, U"bassline, bassloop, bassdi, bassamp" },
     { "bass",  numbered, U"sub, 808, 303, bajo, contrabajo, baixo" },
 
     { "drums", numbered, U"drum, drumloop, schlagzeug, bateria, batterie, batteria, fill, fills, snap, clap, handclap" },
@@ -61,7 +62,8 @@ inline constexpr Row roleWords[] {
     { "drums", numbered, U"tom", alsoSinging },
 
     { "perc",  anywhere, U"cymbal, crash, conga, bongo, wooden, cowbell" },
-    { "perc",  compound, U"hat, hihat, ride, shake, shaker, tamb, tambourine, perc, percussion" },
+    { "perc",  compound, U"hat, hihat, hatloop, openhat, closedhat, ride, shake, shaker, tamb, tambourine, tamburin" },
+    { "perc",  compound, U"perc, percussion, percloop" },
     { "perc",  word,     U"hh, ch, oh, ohl, ohr, tops, toploop, becken, platillos, piatti, perx, gong, taiko" },
     { "perc",  word,     U"timpani, anvil, tabla, djembe, clave, claves, woodblock, triangle, timbale, timbales" },
     { "perc",  word,     U"cajon, rainstick, cabasa, maraca, pandeiro" },
