@@ -69,29 +69,37 @@ static std::vector<std::uint64_t> sortedWithinRole (const PlannerInput& input, s
     return tracks;
 }
 
-/** How loud the loudest voice is in each bar of a range. */
-static std::vector<double> loudestVoices (const BarRange& range, const std::vector<PlanTrack>& tracks)
+/** What lets a voice lead in a bar: its name before its level, as a double may be louder than whom it doubles. */
+using VoiceWeight = std::pair<int, double>;
+
+static VoiceWeight weightIn (int bar, const PlanTrack& voice)
 {
-    std::vector<double> levels (static_cast<std::size_t> (std::max (0, range.lastBar - range.firstBar + 1)));
-
-    for (const auto& track : tracks)
-        for (std::size_t i = 0; i < levels.size() && track.role == "vocal"; ++i)
-            levels[i] = std::max (levels[i], track.barLevel (range.firstBar + static_cast<int> (i)));
-
-    return levels;
+    return voice.playsOutInBar (bar) ? VoiceWeight { 3 - markRank (voice), voice.barLevel (bar) } : VoiceWeight {};
 }
 
-/** Whether a voice leads from a bar on: in a fourth of the bars that it sings there, no other one is louder. */
-static bool leadsFrom (int firstBar, const PlanTrack& voice, const std::vector<double>& loudestLevels)
+/** The weight of whoever leads in each bar of a range. */
+static std::vector<VoiceWeight> leadingWeights (const BarRange& range, const std::vector<PlanTrack>& tracks)
+{
+    std::vector<VoiceWeight> weights (static_cast<std::size_t> (std::max (0, range.lastBar - range.firstBar + 1)));
+
+    for (const auto& track : tracks)
+        for (std::size_t i = 0; i < weights.size() && track.role == "vocal"; ++i)
+            weights[i] = std::max (weights[i], weightIn (range.firstBar + static_cast<int> (i), track));
+
+    return weights;
+}
+
+/** Whether a voice leads from a bar on: in a fourth of the bars that it sings there, no other one has more weight. */
+static bool leadsFrom (int bar, const PlanTrack& voice, const std::vector<VoiceWeight>& weights)
 {
     auto sungBars = 0;
     auto ledBars = 0;
 
-    for (auto bar = firstBar; const auto loudest : loudestLevels)
+    for (const auto& leading : weights)
     {
-        sungBars += voice.playsOutInBar (bar) ? 1 : 0;
-        ledBars += voice.playsOutInBar (bar) && voice.barLevel (bar) >= loudest ? 1 : 0;
-        ++bar;
+        const auto weight = weightIn (bar++, voice);
+        sungBars += weight > VoiceWeight {} ? 1 : 0;
+        ledBars += weight > VoiceWeight {} && weight >= leading ? 1 : 0;
     }
 
     return sungBars > 0 && 4 * ledBars >= sungBars;
@@ -122,7 +130,7 @@ std::vector<double> prioritiesWithin (const BarRange& range,
                                       const std::vector<double>& priorities,
                                       const LaneOptions& options)
 {
-    const auto loudestLevels = loudestVoices (range, tracks);
+    const auto weights = leadingWeights (range, tracks);
     auto changed = priorities;
     auto steps = 0;
     auto hasLead = false;
@@ -132,7 +140,7 @@ std::vector<double> prioritiesWithin (const BarRange& range,
         if (tracks[i].role != "vocal")
             continue;
 
-        const auto leads = leadsFrom (range.firstBar, tracks[i], loudestLevels);
+        const auto leads = leadsFrom (range.firstBar, tracks[i], weights);
         hasLead = hasLead || leads;
         changed[i] = voicePlace + (leads ? 0 : ++steps * options.thinStrength);
     }
