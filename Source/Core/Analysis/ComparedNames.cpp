@@ -132,7 +132,8 @@ static void findChoir (NamedTracks& tracks)
 /** Beside a voice and nothing but a piano or guitar, whoever has a name that tells nothing sings as well: "Lena neu", "Alt". */
 static void findSingersAtThePiano (NamedTracks& tracks)
 {
-    const auto isMusic = [] (const auto& track) { return track.isInstrument() || track.isBeat(); };
+    const auto isMusic = [] (const auto& track)
+    { return track.isInstrument() || track.isBeat() || isRhythmRole (track.track.role); };
     const auto music = std::ranges::find_if (tracks, isMusic);
 
     if (std::ranges::count_if (tracks, isMusic) != 1 || ! music->says (Meaning::accompaniment)

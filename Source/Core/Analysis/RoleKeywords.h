@@ -104,7 +104,7 @@ inline constexpr Row roleWords[] {
 /** These count where none of those stands in the name: "Kick Click" is a kick. */
 inline constexpr Row otherWords[] {
     { "perc",  word,     U"overhead, overheads" },
-    { "drums", word,     U"room, drumkit, kit" },
+    { "drums", word,     U"room, drumkit, kit, drummer" },
     { "off",   word,     U"click, klick, clic, claqueta, metronom, metronome, metronomo", click },
     { "off",   word,     U"guide, guia, guida, count, countin, countoff, ref, reference, talkback, cue", cue },
     { "off",   word,     U"timecode, smpte, ltc", cue },
