@@ -205,7 +205,10 @@ void rankCandidates (std::vector<TempoCandidate>& candidates)
     scaleFigure (candidates, &TempoCandidate::contrast, &TempoCandidate::normContrast);
 
     for (auto& candidate : candidates)
+    {
         candidate.value = candidate.gridQuality * candidate.repetition * (1 + backbeatShare * candidate.backbeat);
+        candidate.chosen = false; // another one may have been the best before
+    }
 
     std::ranges::stable_sort (candidates, std::greater(), &TempoCandidate::value);
 
