@@ -278,7 +278,7 @@ TEST_F (SessionKeeperTests, StoresTheWorkOnAllSongsOnceAnotherProgramLetsGoOfThe
     song.source = { .files = { folder.file ("Next/Kick.wav").getFullPathName() } };
     choices.proposal.targetBars = 80;
     EXPECT_FALSE (keeper.saveSessionState());
-    EXPECT_EQ (readStoredSession (services, first)->targetBars, 72) << "the user returns to the first song";
+    EXPECT_EQ (findStoredSong (services, first).session->targetBars, 72) << "the user returns to the first song";
 
     other.run ("COMMIT");
     ASSERT_TRUE (waitUntil ([this] { return song.source.folderId != 0; }));

@@ -106,6 +106,12 @@ TEST (ReturningSong, KeepsTheTempoOfItsVersionsWhereTheProgramMeasuresAnotherOne
     EXPECT_EQ (song.analysis.bpm, measured / 2);
     EXPECT_FALSE (song.isGridGiven);
 
+    const auto renamed = home.file ("Song final");
+    ASSERT_TRUE (home.file ("Song").moveFileTo (renamed));
+    ASSERT_EQ (program.load ({ renamed.getFullPathName() }), "");
+    EXPECT_EQ (song.analysis.bpm, measured / 2) << "it is the same song, wherever it lies";
+    ASSERT_TRUE (renamed.moveFileTo (home.file ("Song")));
+
     juce::File (files[0]).setLastModificationTime (juce::Time::getCurrentTime() + juce::RelativeTime::hours (1));
     loadAtHalf();
     EXPECT_EQ (song.analysis.bpm, measured) << "exported anew, a song may have got another tempo";
