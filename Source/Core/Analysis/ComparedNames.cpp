@@ -156,8 +156,7 @@ static bool hasOnlyBeat (const NamedTracks& tracks)
 }
 
 /** Beside vocals, "Harmony" and "Lead Dbl" are voices as well. Beside a beat all else is, for that holds all instruments, whatever
-    its title says: "808 Nights (prod. Kim)", "Lead 1", "Maria". A guide vocal, which tells the band where it is or was sung before
-    the final take, isn't part of the song then. */
+    its title says: "808 Nights (prod. Kim)", "Lead 1", "Maria". */
 static void findVoices (NamedTracks& tracks)
 {
     const auto onlyBeat = hasOnlyBeat (tracks);
@@ -168,14 +167,25 @@ static void findVoices (NamedTracks& tracks)
         return;
 
     for (auto& track : tracks)
-        if (track.isGuide())
-            track.setRole ("off", true); // nor does the song begin with it
-        else if (track.isSung() && (track.isActive() || track.says (Meaning::mix)))
+        if (track.isSung() && (track.isActive() || track.says (Meaning::mix)))
             track.setRole ("vocal", true);
         else if (onlyBeat && track.isBeat())
             track.setRole ("harm", true);
         else if (onlyBeat && track.isActive() && track.clearRole.empty())
             track.setRole ("vocal", track.isVoice());
+}
+
+/** A guide vocal, which tells the band where it is or was sung before the final take, isn't part of a song that others sing. */
+static void leaveOutGuides (NamedTracks& tracks)
+{
+    const auto isSinger = [] (const auto& track) { return track.isVoice() && ! track.isGuide(); };
+
+    if (std::ranges::none_of (tracks, isSinger))
+        return;
+
+    for (auto& track : tracks)
+        if (track.isGuide())
+            track.setRole ("off", true); // nor does the song begin with it
 }
 
 /** Ad-libs are called after the voice that they belong to: "V1" and "V1 Adlibs". */
@@ -241,6 +251,7 @@ void compareNames (std::vector<AnalysisTrack>& tracks)
     findChoir (namedTracks);
     findSingersAtThePiano (namedTracks);
     findVoices (namedTracks);
+    leaveOutGuides (namedTracks);
     findOwnersOfAdLibs (namedTracks);
     findLeadSingers (namedTracks);
     findMusicOfTwo (namedTracks);
