@@ -216,19 +216,21 @@ static std::optional<QvxSessionState>
     return session;
 }
 
-/** A stem that stayed as it was tells that the song still has its tempo, whatever was exported anew or added. */
+/** Stems that stayed as they were tell that the song still has its tempo, whatever was exported anew or added. A few of them tell
+    nothing: those of deleted tracks stay in the folder when the song is exported at another tempo. */
 static juce::String reportOf (const QvxLibraryDatabase& library, const KnownWork& known, const SongSource& source)
 {
     const auto files = readMarks (known.session.marks);
     const auto isSame = [&files] (const auto& file)
     { return std::ranges::any_of (files, [&file] (const auto& before) { return soundSame (file, before); }); };
+    const auto same = static_cast<std::size_t> (std::ranges::count_if (source.marks, isSame));
+    const auto haveStayed = same > 0 && 2 * same >= std::min (files.size(), source.marks.size());
 
     // Of all selections from a folder, the last used one was measured last.
     const auto last = parseSession (known.song.sessionState);
     const auto isMeasured = last && readMarks (last->marks) == files;
 
-    if ((isMeasured && std::ranges::any_of (source.marks, isSame))
-        || hasSameCacheEntry (library, source.files) (known.song, source))
+    if ((isMeasured && haveStayed) || hasSameCacheEntry (library, source.files) (known.song, source))
         return library.readAnalysisReport (known.song.id);
 
     return {};

@@ -10,7 +10,7 @@ struct StoredSong
 {
     juce::int64 folderId = 0; ///< in the library; 0 when it isn't there
     std::optional<QvxSessionState> session; ///< nothing for a song that was never opened
-    juce::String report; ///< what was measured of it; empty when none of its files is the same any more
+    juce::String report; ///< what was measured of it; empty when most of its files are others by now
 };
 
 /** What the library knows of a song, wherever that lay before. Files of a folder that were never opened together go on from the
