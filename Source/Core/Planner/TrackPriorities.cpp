@@ -69,12 +69,12 @@ static std::vector<std::uint64_t> sortedWithinRole (const PlannerInput& input, s
     return tracks;
 }
 
-/** What lets a voice lead in a bar: its name before its level, as a double may be louder than whom it doubles. */
-using VoiceWeight = std::pair<int, double>;
+/** What lets a voice lead in a bar: first that it is no double, which may be louder than whom it doubles, then its level. */
+using VoiceWeight = std::pair<bool, double>;
 
 static VoiceWeight weightIn (int bar, const PlanTrack& voice)
 {
-    return voice.playsOutInBar (bar) ? VoiceWeight { 3 - markRank (voice), voice.barLevel (bar) } : VoiceWeight {};
+    return voice.playsOutInBar (bar) ? VoiceWeight { voice.mark != "neben", voice.barLevel (bar) } : VoiceWeight {};
 }
 
 /** The weight of whoever leads in each bar of a range. */
