@@ -8,16 +8,18 @@
 namespace tarnik
 {
 
-/** Whether nearly all sounds begin with a sixteenth of a bar, as samples do in a sequencer. Nobody sings so exactly. */
+/** Whether nearly all sounds begin with a sixteenth of a bar, as samples do in a sequencer. Nobody sings so exactly, but a short
+    rap may come close.
+*/
 static bool isSequenced (const std::vector<TrackPause>& pauses)
 {
-    constexpr auto enoughSounds = 8;
+    constexpr auto enoughSounds = 16;
     const auto beginsSixteenth = [] (const TrackPause& pause)
     { return std::abs (16 * pause.end - std::round (16 * pause.end)) < 0.1; };
     const auto sounds = std::ssize (pauses) - 1; // none follows the last pause
 
     return sounds >= enoughSounds
-           && 4 * std::count_if (pauses.begin(), pauses.end() - 1, beginsSixteenth) >= 3 * sounds;
+           && 10 * std::count_if (pauses.begin(), pauses.end() - 1, beginsSixteenth) >= 9 * sounds;
 }
 
 std::vector<TrackPause>

@@ -28,7 +28,7 @@ TEST (TrackPauses, TellSingersFromSamplesInASequencer)
         std::vector<float> samples (16 * 22050);
 
         for (std::size_t sound = 0; sound < 16; ++sound)
-            std::fill_n (samples.begin() + static_cast<std::ptrdiff_t> (sound * 22050 + sound % 2 * lateness),
+            std::fill_n (samples.begin() + static_cast<std::ptrdiff_t> (sound * 22050 + sound % 4 / 3 * lateness),
                          5000,
                          0.5f);
 
