@@ -129,22 +129,6 @@ static void findChoir (NamedTracks& tracks)
         }
 }
 
-/** Beside a voice and nothing but a piano or guitar, whoever has a name that tells nothing sings as well: "Lena neu", "Alt". */
-static void findSingersAtThePiano (NamedTracks& tracks)
-{
-    const auto isMusic = [] (const auto& track)
-    { return track.isInstrument() || track.isBeat() || isRhythmRole (track.track.role); };
-    const auto music = std::ranges::find_if (tracks, isMusic);
-
-    if (std::ranges::count_if (tracks, isMusic) != 1 || ! music->says (Meaning::accompaniment)
-        || std::ranges::none_of (tracks, &NamedTrack::isVoice))
-        return;
-
-    for (auto& track : tracks)
-        if (track.isActive() && ! track.track.roleMatched)
-            track.setRole ("vocal", false);
-}
-
 /** Whether one track holds all instruments. A beat may also come as stems: "Beat Kick", "Beat Melody". */
 static bool hasOnlyBeat (const NamedTracks& tracks)
 {
@@ -207,7 +191,18 @@ static void findOwnersOfAdLibs (NamedTracks& tracks)
             track.setRole ("vocal", true);
 }
 
-/** Doubles, ad-libs and backing vocals need somebody whose they are: where no other voices are named, "Lead" or "Main" sings. */
+/** Whether nothing but a piano or guitar plays. */
+static bool hasOnlyAccompaniment (const NamedTracks& tracks)
+{
+    const auto isMusic = [] (const auto& track)
+    { return track.isInstrument() || track.isBeat() || isRhythmRole (track.track.role); };
+    const auto music = std::ranges::find_if (tracks, isMusic);
+
+    return std::ranges::count_if (tracks, isMusic) == 1 && music->says (Meaning::accompaniment);
+}
+
+/** Doubles, ad-libs and backing vocals need somebody whose they are: where no other voices are named, "Lead" or "Main" sings, and to
+    a piano also whoever has a name that tells nothing: "Lena neu". */
 static void findLeadSingers (NamedTracks& tracks)
 {
     const auto isFirstVoice = [] (const auto& track)
@@ -219,10 +214,16 @@ static void findLeadSingers (NamedTracks& tracks)
     if (std::ranges::none_of (tracks, &NamedTrack::isVoice) || std::ranges::any_of (tracks, isFirstVoice))
         return;
 
+    const auto onlyAccompaniment = hasOnlyAccompaniment (tracks);
+
     for (auto& track : tracks)
+    {
+        const auto isLead = track.track.mark == "haupt" || track.says (Meaning::alsoSinging);
+
         if (track.isActive() && track.clearRole.empty() && ! isRhythmRole (track.track.role) && ! track.isBeat()
-            && (track.track.mark == "haupt" || track.says (Meaning::alsoSinging)))
-            track.setRole ("vocal", true);
+            && (isLead || (onlyAccompaniment && ! track.track.roleMatched)))
+            track.setRole ("vocal", isLead);
+    }
 }
 
 /** Two stems are music and a voice, though the song or its parts are called "Harmony", "Verse One" or "Last Chorus". */
@@ -249,7 +250,6 @@ void compareNames (std::vector<AnalysisTrack>& tracks)
 
     findMusic (namedTracks);
     findChoir (namedTracks);
-    findSingersAtThePiano (namedTracks);
     findVoices (namedTracks);
     leaveOutGuides (namedTracks);
     findOwnersOfAdLibs (namedTracks);

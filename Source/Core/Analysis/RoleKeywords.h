@@ -129,6 +129,6 @@ inline constexpr Row otherWords[] {
 inline constexpr std::u32string_view mainWords = U"main, hook, haupt";
 inline constexpr std::u32string_view secondaryWords =
     U"ad lib, ad libs, adlib, adlibs, bv, bvs, bgv, bgvs, bg, bgs, backing, doubles, double, dbl, "
-    U"add, rep, alt, extra, spare, ghost";
+    U"zweite stimme, zweitstimme, segunda voz, add, rep, alt, extra, spare, ghost";
 
 } // namespace tarnik::keywords
