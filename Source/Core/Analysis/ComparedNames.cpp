@@ -95,7 +95,7 @@ static void findMusic (NamedTracks& tracks)
 
     const auto isMusic = [&] (const auto& track)
     {
-        const auto isCue = track.says (Meaning::cue) && ! track.isForSingers(); // as "Count On Me (prod. Kim)" is
+        const auto isCue = track.says (Meaning::cue) && ! track.says (Meaning::beat); // as "Count On Me (Beat)" does
         return ! track.says (Meaning::click) && ! isCue
                && (onlyVoices || (onlyGroups && track.isGroup()) || (noMusic && track.says (Meaning::beat)));
     };
