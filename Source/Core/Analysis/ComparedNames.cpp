@@ -83,21 +83,22 @@ struct NamedTrack
 using NamedTracks = std::vector<NamedTrack>;
 
 /** Lets the music play where names hide it, as those of a beat called "Master" or of stems called "Group 4". Where all stems are groups,
-    neither does "Music Bus" say that its tracks lie beside it. */
+    or nothing else than "Music Bus" plays harmonies, its tracks don't lie beside it. */
 static void findMusic (NamedTracks& tracks)
 {
     const auto areAll = [&] (auto isSo)
     { return std::ranges::all_of (tracks, [&] (const auto& track) { return ! track.isActive() || isSo (track); }); };
 
     const auto onlyGroups = areAll ([] (const auto& track) { return track.isGroup(); });
+    const auto noHarmony = areAll ([] (const auto& track) { return track.track.role != "harm"; });
     const auto onlyVoices = areAll ([] (const auto& track) { return track.isVoice() || track.isSung(); });
     const auto noMusic = areAll ([] (const auto& track) { return ! track.isBeat() && ! track.isInstrument(); });
 
     const auto isMusic = [&] (const auto& track)
     {
         const auto isCue = track.says (Meaning::cue) && ! track.says (Meaning::beat); // as "Count On Me (Beat)" does
-        return ! track.says (Meaning::click) && ! isCue
-               && (onlyVoices || (onlyGroups && track.isGroup()) || (noMusic && track.says (Meaning::beat)));
+        const auto isNeeded = track.says (Meaning::beat) && (noMusic || (noHarmony && track.isGroup()));
+        return ! track.says (Meaning::click) && ! isCue && (onlyVoices || (onlyGroups && track.isGroup()) || isNeeded);
     };
 
     for (auto& track : tracks)
