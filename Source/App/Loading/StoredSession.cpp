@@ -217,14 +217,13 @@ static std::optional<QvxSessionState>
 }
 
 /** Stems that stayed as they were tell that the song still has its tempo, whatever was exported anew or added. A few of them tell
-    nothing: those of deleted tracks stay in the folder when the song is exported at another tempo. */
+    nothing: the first two that were tried may have got any tempo, and those of deleted tracks stay when the others get a new one. */
 static juce::String reportOf (const QvxLibraryDatabase& library, const KnownWork& known, const SongSource& source)
 {
     const auto files = readMarks (known.session.marks);
     const auto isSame = [&files] (const auto& file)
     { return std::ranges::any_of (files, [&file] (const auto& before) { return soundSame (file, before); }); };
-    const auto same = static_cast<std::size_t> (std::ranges::count_if (source.marks, isSame));
-    const auto haveStayed = same > 0 && 2 * same >= std::min (files.size(), source.marks.size());
+    const auto haveStayed = 2 * std::ranges::count_if (source.marks, isSame) >= std::ssize (source.marks);
 
     // Of all selections from a folder, the last used one was measured last.
     const auto last = parseSession (known.song.sessionState);
