@@ -199,7 +199,6 @@ void TemplateActions::askRenameTemplate (const juce::String& key)
             return tellRefusedWrite (services);
 
         showChangedTemplate (key);
-        shelf.renameTemplate (key, name);
     };
 
     services.dialogs.askText ({ TRANS ("Rename template"),

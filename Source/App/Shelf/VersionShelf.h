@@ -65,9 +65,6 @@ public:
     /** Changes the hand edits of the shown card, which has to exist. It can be undone by itself. */
     void setGestureOverrides (std::vector<GestureOverride> edits);
 
-    /** Shows the new name of a template on the cards that were built from it. */
-    void renameTemplate (const juce::String& key, const juce::String& name);
-
     /** Changes the sections that the user moved. */
     void setHandPlan (HandPlan plan, const juce::String& event);
 
@@ -120,7 +117,6 @@ public:
     juce::int64 takeDiceSeed() { return nextDiceSeed++; }
 
 private:
-    juce::String labelOfTemplate (const CardRecipe& recipe) const;
     void showCard (int place);
     void showPlan (const ShelfCard& card);
     void showTemplateOfNextVersions();
