@@ -73,7 +73,6 @@ public:
     // The timeline.
     void setVisibleRange (const QvxVisibleRange& newRange);
     const QvxVisibleRange& getVisibleRange() const { return visibleRange; }
-    void returnToBars (const QvxVisibleRange& before); ///< as far as they are still there
     int getTotalBars() const { return totalBars; }
     void setPlayheadBar (double bar);
     double getPlayheadBar() const { return playheadBar; }
