@@ -24,9 +24,6 @@ public:
     void overlayClosed() { source = Source::none; }
     bool isVersionOffered() const { return source == Source::versionCard; }
 
-    /** A load begins, which the result would hide. A name that is still being typed stays. */
-    void closeResult();
-
     juce::String sectionEditorGenre; ///< genre that the next template of a finished mix is proposed for
 
 private:
