@@ -29,9 +29,7 @@ void Tour::startTour()
         return;
 
     tourEndedByLoad = false;
-    view.startTour ({ .showDemo = [this] (bool isWanted) { showDemo (isWanted); },
-                      .finished = [this] (bool) { finished(); },
-                      .hasOwnVersions = ! shelf.getState().cards.empty() });
+    view.startTour ({ [this] (bool isWanted) { showDemo (isWanted); }, [this] (bool) { finished(); } });
 }
 
 void Tour::endForLoad()

@@ -78,11 +78,8 @@ void startGuidedTour (QvxTourOverlay& overlay, const TourStage& stage, int shown
             callSafely (callbacks.showDemo, onArrangement);
             callSafely (prepare);
         };
-
-        // Only what is said about the invented song stands in brackets.
-        const auto text = juce::translate (juce::String::fromUTF8 (scripted.text));
         steps.push_back ({ juce::translate (scripted.title),
-                           callbacks.hasOwnVersions ? text.upToFirstOccurrenceOf (" (", false, false) : text,
+                           juce::translate (juce::String::fromUTF8 (scripted.text)),
                            enter,
                            scripted.target });
     }

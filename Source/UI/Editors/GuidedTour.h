@@ -18,7 +18,6 @@ struct TourCallbacks
 {
     std::function<void (bool show)> showDemo; ///< puts example versions on an empty shelf, or takes them away
     std::function<void (bool completed)> finished;
-    bool hasOwnVersions = false; ///< the shelf holds versions of the user's song, not the invented ones
 };
 
 /** Leads a new user from the import to the export. At the end the screen of before is shown again. */

@@ -61,24 +61,3 @@ TEST (GuidedTour, ShowsEachScreenAndGivesBackTheOneOfBefore)
     overlay.skip();
     EXPECT_TRUE (happened.isEmpty());
 }
-
-TEST (GuidedTour, CallsOnlyInventedVersionsPlaceholders)
-{
-    const auto cardBottom = [] (bool hasOwnVersions)
-    {
-        QvxTourOverlay overlay;
-        overlay.setSize (1000, 800);
-        TourStage stage;
-        stage.versionBar = [] { return juce::Rectangle<int> (0, 100, 1000, 60); };
-        TourCallbacks callbacks;
-        callbacks.hasOwnVersions = hasOwnVersions;
-
-        startGuidedTour (overlay, stage, 0, callbacks);
-        overlay.goToStep (4);
-        int bottom = 0;
-        for (auto* button : overlay.getChildren())
-            bottom = juce::jmax (bottom, button->getBottom());
-        return bottom;
-    };
-    EXPECT_LT (cardBottom (true), cardBottom (false)) << "the note about placeholders takes two lines";
-}
