@@ -168,12 +168,10 @@ void QvxGenreWindow::drawStrips (juce::Graphics& g) const
                       1.0f);
 
     const auto problem = validationMessage();
-    g.setFont (plainFont (11.0f));
-    g.drawFittedText (problem.isEmpty() ? TRANS ("Borrowed numbers, your words.") : problem,
-                      areas.strip.withTrimmedLeft (margin).withRight (revertButton.getX() - margin),
-                      juce::Justification::centredLeft,
-                      2,
-                      1.0f);
+    drawElidedText (g,
+                    plainFont (11.0f),
+                    problem.isEmpty() ? TRANS ("Borrowed numbers, your words.") : problem,
+                    areas.strip.withTrimmedLeft (margin).withRight (revertButton.getX() - margin));
 }
 
 void QvxGenreWindow::drawTitle (juce::Graphics& g) const
@@ -217,7 +215,7 @@ void QvxGenreWindow::drawOrder (juce::Graphics& g) const
     {
         const auto left = areas.order.getWidth() * i / slots, right = areas.order.getWidth() * (i + 1) / slots;
         auto slot = areas.order.withX (areas.order.getX() + left).withWidth (right - left).reduced (3, 3);
-        const auto isTaken = picked[i].isNotEmpty();
+        const auto isTaken = i < picked.size();
         const auto cell = slot.removeFromTop (22);
         constexpr auto centred = juce::Justification::centred;
 
