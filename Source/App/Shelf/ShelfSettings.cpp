@@ -68,7 +68,6 @@ void ShelfSettings::showTemplatePlan()
 {
     const auto record = templateMenu.templateForKey (choices.proposal.templateKey);
     const auto plan = makeTemplateRows (record, plannedBars (choices.proposal.targetBars, record, song.analysis));
-    view.arrangeView.getSideDock().controls.setPlan (plan);
     view.assistant.setPlan (plan);
 }
 

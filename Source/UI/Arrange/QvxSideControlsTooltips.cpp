@@ -17,6 +17,7 @@ void QvxSideControls::refreshTooltips()
         { &templates, TRANS ("Choose the arrangement shape used for the rebuild") },
         { &manageTemplates, TRANS ("Create, rename, edit, or remove arrangement templates") },
         { &saveTemplate, TRANS ("Save this version's sections as a new template") },
+        { &targetBars, TRANS ("Drag to set the rebuilt arrangement length in bars") },
         { &variableLength,
           TRANS (
               "Also offers cards at three quarters and half the length. Off keeps every card at the length you asked "
