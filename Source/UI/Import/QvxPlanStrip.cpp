@@ -73,14 +73,10 @@ void QvxPlanStrip::paintBlock (juce::Graphics& g, int section) const
     auto lines = block.withSizeKeepingCentre (block.getWidth(), 2 * lineHeight).reduced (margin, 0);
     g.setColour (Palette::softText);
     g.setFont (makeCapsFont (lineHeight));
-    g.drawFittedText (toUpperCaseLatin1 (row.word),
-                      lines.removeFromTop (lineHeight),
-                      juce::Justification::centredLeft,
-                      1);
+    g.drawText (toUpperCaseLatin1 (row.word),
+                lines.removeFromTop (lineHeight),
+                juce::Justification::centredLeft,
+                false);
     g.setColour (Palette::secondaryText);
-
-    const auto font = plainFont (lineHeight);
-    const auto length = describeBarCount (row.bars);
-    const auto isWideEnough = getTabularTextWidth (font, length) <= static_cast<float> (lines.getWidth());
-    drawTabularText (g, font, isWideEnough ? length : juce::String (row.bars), lines);
+    drawTabularText (g, plainFont (lineHeight), describeBarCount (row.bars), lines);
 }
