@@ -63,8 +63,7 @@ SwellRequest SwellClips::swellRequest() const
 void SwellClips::requestSwellClips()
 {
     auto& controls = view.arrangeView.getSideDock().controls;
-    const auto& plan = mix.gesturePlan;
-    controls.setSwellNote (missingSwellNotes (plan), plan.swells.empty() && ! plan.missingSwells.empty());
+    controls.setSwellNote (missingSwellNotes (mix.gesturePlan));
 
     auto request = swellRequest();
     const auto hasClips = generation != 0 || mix.swellClips != nullptr;

@@ -118,7 +118,7 @@ void QvxSideControls::layoutEffects (juce::Rectangle<int>& rest)
     addEffect ({ TRANS ("Snippet roll"), chosen (rollSource), chosen (snippetCount) },
                snippetRoll,
                { { TRANS ("CUT FROM"), &rollSource }, { TRANS ("SNIPPETS"), &snippetCount } });
-    addEffect ({ TRANS ("Reverse swell"), chosen (swellSource), swellsNowhere ? TRANS ("nowhere") : TRANS ("1 bar") },
+    addEffect ({ TRANS ("Reverse swell"), chosen (swellSource), TRANS ("1 bar") },
                reverseSwell,
                { { TRANS ("CUT FROM"), &swellSource }, { TRANS ("LENGTH"), &swellLength } });
     addEffect ({ TRANS ("Filter sweep"), chosen (filterStrength) },
