@@ -64,9 +64,6 @@ public:
     /** Looks up texts again after a change of the interface language. */
     void refreshTexts();
 
-    /** Only with a song the user can go on from the first step. */
-    void setSongLoaded (bool isLoaded);
-
     // Material and its load.
     void setMaterialKind (MaterialKind newKind);
     void setTrackCount (int newCount);
@@ -130,7 +127,6 @@ private:
 
     int stepIndexOf (AssistantStep step) const;
     bool isLastStep() const;
-    bool canGoForward() const;
     void goBack();
     void goForward();
     void showCurrentStep();
@@ -140,7 +136,6 @@ private:
 
     MaterialKind materialKind = MaterialKind::unknown;
     int trackCount = 0;
-    bool songLoaded = false;
     AssistantStep currentStep = AssistantStep::drop;
 
     QvxStepDots stepDots;
