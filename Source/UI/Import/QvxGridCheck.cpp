@@ -50,9 +50,10 @@ void QvxGridCheck::refreshTexts()
 }
 
 //==============================================================================
-void QvxGridCheck::setTempo (double newBpm)
+void QvxGridCheck::setTempo (double newBpm, double newToleranceBpm)
 {
     tempoBpm = newBpm;
+    toleranceBpm = newToleranceBpm;
     confirmed = false;
     repaint();
 }
