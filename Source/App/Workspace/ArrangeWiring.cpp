@@ -178,10 +178,6 @@ void wireArrangeSelectionCallbacks (Workspace& workspace)
              "style chosen",
              workspace.genreChoice,
              &GenreChoice::selectVocabulary);
-    connect (workspace.view.assistant.getSectionEditor().genreMenu.onChange,
-             "style chosen",
-             workspace.genreChoice,
-             &GenreChoice::selectVocabulary);
 
     arrange.onVersionChosen = [&workspace] (int card)
     {

@@ -33,7 +33,7 @@ QvxSectionEditor::QvxSectionEditor()
     };
 
     for (auto* child :
-         std::initializer_list<juce::Component*> { &timeline, &playButton, &genreMenu, &zoomOutButton, &zoomInButton })
+         std::initializer_list<juce::Component*> { &timeline, &playButton, &zoomOutButton, &zoomInButton })
         addAndMakeVisible (child);
     for (auto* button : { &saveButton, &confirmButton, &checkGridButton })
         addChildComponent (button);
@@ -47,7 +47,6 @@ void QvxSectionEditor::refreshTexts()
         button.setButtonText (text);
         button.setTooltip (tooltip);
     };
-    genreMenu.setTooltip (juce::translate ("Choose the naming vocabulary used for section labels"));
     setTexts (playButton, juce::translate ("Play"), juce::translate ("Play the mix from the playhead, or stop it"));
     setTexts (zoomOutButton,
               juce::translate ("Zoom out"),
@@ -146,10 +145,6 @@ void QvxSectionEditor::resized()
     constexpr int playSize = 31, playMargin = 12;
     playButton.setBounds (
         toolbar.withTrimmedLeft (playMargin).removeFromLeft (playSize).withSizeKeepingCentre (playSize, playSize));
-    constexpr int menuWidth = 150, menuHeight = 28;
-    genreMenu.setBounds (toolbar.withTrimmedLeft (2 * playMargin + playSize)
-                             .removeFromLeft (menuWidth)
-                             .withSizeKeepingCentre (menuWidth, menuHeight));
 
     constexpr int buttonHeight = 32, buttonGap = 8, textGap = 12;
     footerTextArea = area.removeFromBottom (footerHeight);

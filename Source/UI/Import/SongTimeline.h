@@ -58,7 +58,6 @@ private:
     SectionTimeline layout() const;
     int barAt (int x) const;
     int sectionAt (int x) const;
-    bool isBoundaryFree (int index) const;
     int boundaryAt (int x) const;
     juce::Rectangle<int> playheadArea() const;
 

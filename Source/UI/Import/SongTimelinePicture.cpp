@@ -34,9 +34,6 @@ void SongTimeline::paintBoundaries (juce::Graphics& g) const
         g.setColour (isActive ? Palette::accentHover : Palette::strongLine);
         g.fillRect (isActive ? line.expanded (1, 0) : line);
 
-        if (! isBoundaryFree (index))
-            continue;
-
         const auto grip =
             juce::Rectangle<int> (x - gripWidth / 2, laneArea().getCentreY() - gripHeight / 2, gripWidth, gripHeight);
         g.setColour (isActive ? Palette::accentHover : Palette::strongLine.withAlpha (0.85f));

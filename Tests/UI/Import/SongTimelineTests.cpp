@@ -122,27 +122,6 @@ TEST_F (SongTimelineMouse, BoundariesAndSplitsStayOnThePhrasesOfTheOthers)
     EXPECT_TRUE (choose (timeline.makeSectionMenu (2, 61), "Split at bar 62"));
 }
 
-/** The whole of a long recording can be clicked on and scrolled, though its boundaries leave no place between them. */
-TEST_F (SongTimelineMouse, BoundariesThatLieCloseTogetherAreLeftAlone)
-{
-    timeline.setSong (2000, 2.0);
-    Starts starts;
-    for (int bar = 1; bar < 2000; bar += 20)
-        starts.push_back (bar);
-    timeline.setSections (sectionsAt (starts));
-
-    click (400);
-    EXPECT_TRUE (waitUntil ([this] { return ! seeks.empty(); }));
-    drag ({ 400, 120 }, { 400, -60 });
-    EXPECT_EQ (timeline.getRange().barCount, 500);
-    EXPECT_TRUE (edited.empty());
-
-    drag ({ 400, 120 }, { 400, -60 });
-    const auto x = [this] (int bar) { return juce::roundToInt ((bar - timeline.getRange().firstBar) * 800 / 125); };
-    drag ({ x (1001), 120 }, { x (1005), 120 });
-    EXPECT_EQ (edited.size(), 1u);
-}
-
 TEST_F (SongTimelineMouse, ANewSongTakesTheBoundaryOutOfTheHand)
 {
     mouse.moveTo (timeline, { 400, 120 });
