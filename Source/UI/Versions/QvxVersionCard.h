@@ -59,7 +59,6 @@ private:
     bool highlighted = false;
     bool hovered = false;
     bool overDeleteButton = false;
-    bool reachedByTabKey = false;
 
     JUCE_DECLARE_NON_COPYABLE_WITH_LEAK_DETECTOR (QvxVersionCard)
 };
