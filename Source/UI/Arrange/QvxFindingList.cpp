@@ -43,7 +43,7 @@ public:
         item = newItem;
         selected = isSelected;
 
-        setTooltip (item.detail.isEmpty() ? item.text : item.text + "\n\n" + item.detail);
+        setTooltip (item.text);
         previewButton->setTooltip (juce::translate ("Preview only the bars named by this finding"));
         hideButton->setButtonText (item.setAside ? juce::translate ("Show") : juce::translate ("Hide"));
         hideButton->setTooltip (item.setAside

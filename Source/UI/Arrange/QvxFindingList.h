@@ -17,7 +17,6 @@ public:
         juce::String bars; ///< the bars it names, as shown
         int tone = 1; ///< 0 bad, 1 warn, 2 good: see `Palette::toneColour`
         bool setAside = false; ///< hidden by the user
-        juce::String detail {}; ///< what the finding means; its tooltip tells it
     };
 
     // Called with the index of a finding.

@@ -86,8 +86,7 @@ std::vector<QvxFindingList::Item> ShownFindings::listItems (int totalBars) const
     {
         const auto bars = isAboutWholePiece (finding, totalBars) ? TRANS ("whole piece")
                                                                  : describeBars (finding.fromBar, finding.toBar - 1);
-        items.push_back (
-            { finding.caption, bars, finding.tone, isHidden (static_cast<int> (items.size())), finding.detail });
+        items.push_back ({ finding.caption, bars, finding.tone, isHidden (static_cast<int> (items.size())) });
     }
     return items;
 }
