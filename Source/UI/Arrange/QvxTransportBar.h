@@ -59,7 +59,7 @@ public:
 
 private:
     void connectControls();
-    void layoutSoloButton();
+    void layoutRightButtons();
     juce::String readoutText() const;
 
     QvxIconButton toStartButton, playButton, zoomOutButton, zoomInButton, metronomeButton;
