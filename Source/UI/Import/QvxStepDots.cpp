@@ -4,8 +4,6 @@
 #include "Kit/Lettering.h"
 #include "Kit/SetAndRepaint.h"
 
-#include <numeric>
-
 static constexpr int linkLineWidth = 34;
 static constexpr int lineGap = 10; ///< at both ends of the link's line
 static constexpr int frameMs = 33;
@@ -131,24 +129,6 @@ int QvxStepDots::stepWidth (const Step& step) const
                          textWidth (plainFont (captionHeight), step.caption));
 }
 
-/** The widths of the steps. Where they leave no room for the link, the texts of all but the current one are cut, the longest
-    first. */
-std::vector<int> QvxStepDots::fittingWidths() const
-{
-    constexpr int leastTextWidth = 24, leastGap = 12;
-    const auto room = getWidth() - 2 * sideRoom() - linkWidth() - leastGap * (static_cast<int> (steps.size()) - 1);
-    std::vector<int> widths;
-    for (auto& step : steps)
-        widths.push_back (stepWidth (step));
-
-    const auto leastWidth = dotSize() + textGap + leastTextWidth;
-    for (auto widest = getWidth(); widest >= leastWidth && std::reduce (widths.begin(), widths.end()) > room; --widest)
-        for (size_t index = 0; index < steps.size(); ++index)
-            if (steps[index].state != StepState::current)
-                widths[index] = juce::jmin (widths[index], widest);
-    return widths;
-}
-
 int QvxStepDots::linkWidth() const
 {
     if (linkText.isEmpty())
@@ -169,8 +149,9 @@ void QvxStepDots::resized()
     cells.clear();
 
     const auto count = getWidth() > 0 ? static_cast<int> (steps.size()) : 0;
-    const auto widths = fittingWidths();
-    const auto stepsWidth = std::reduce (widths.begin(), widths.end());
+    int stepsWidth = 0;
+    for (auto& step : steps)
+        stepsWidth += stepWidth (step);
     const auto room = juce::jmax (0, getWidth() - 2 * sideRoom() - stepsWidth - linkWidth());
     const auto gap = count > 1 ? room / (count - 1) : 0;
 
@@ -183,8 +164,10 @@ void QvxStepDots::resized()
             cell.connector = { x + lineMargin, getHeight() / 2, juce::jmax (0, gap - 2 * lineMargin), 1 };
             x += gap;
         }
-        cell.area =
-            getLocalBounds().reduced (0, verticalRoom()).withX (x).withWidth (widths[static_cast<size_t> (index)]);
+        cell.area = getLocalBounds()
+                        .reduced (0, verticalRoom())
+                        .withX (x)
+                        .withWidth (stepWidth (steps[static_cast<size_t> (index)]));
         x = cell.area.getRight();
         cells.push_back (cell);
     }

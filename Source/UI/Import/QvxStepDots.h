@@ -74,7 +74,6 @@ private:
     bool hasCaptions() const;
     juce::Font titleFont (bool isCurrent) const;
     int stepWidth (const Step& step) const;
-    std::vector<int> fittingWidths() const;
     int linkWidth() const;
     void layoutLink();
     void changeLayout();
