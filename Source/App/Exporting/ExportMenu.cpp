@@ -40,10 +40,6 @@ void ExportMenu::showExportMenu()
         menu.addItem (entry.id, entry.label, entry.enabled);
     }
 
-    constexpr int onlyToRead = -1;
-    menu.addSeparator();
-    menu.addItem (onlyToRead, TRANS ("Exports hold every track: mute, solo and volume are for listening."), false);
-
     services.dialogs.showMenu (std::move (menu),
                                view.arrangeView.getTransportBar().getExportButton(),
                                later.whileAlive ([this] (int id) { startExport (id); }));
