@@ -33,7 +33,7 @@ private:
                        std::function<void (const juce::File& target)> onAnswered);
     void confirmTarget (const juce::File& chosen, const juce::File& target, std::function<void()> onConfirmed);
 
-    void run (ExportTask task, const SongSource& source); ///< of what is exported
+    void run (ExportTask task);
     void tellOutcome (const ExportOutcome& outcome);
 
     Services& services;

@@ -213,8 +213,6 @@ ProjectExportResult exportProject (ProjectFormat format,
         else
         {
             result.fxFolder = transitionFolderFor (request, target);
-            result.isFxFolderBesideStems =
-                result.fxFolder.getParentDirectory().getParentDirectory() == firstSourceFolder (request);
             exportProjectFile (result, format, request, target, cancelled, progress);
         }
     }
