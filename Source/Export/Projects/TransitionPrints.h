@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Basics/FileLock.h"
 #include "Plan/ProjectRecords.h"
 #include "Rendering/ExportProgress.h"
 
@@ -21,7 +20,6 @@ struct TransitionPrint
     QvxExportPlan plan; ///< the arrangement, in which the files replace what they were rendered from
     juce::File targetFolder; ///< where the files will be; the plan refers to them there
     juce::File stagingFolder; ///< where they are until then
-    std::shared_ptr<const FileLock> lock; ///< keeps other exports from removing them there
     int fileCount = 0;
     juce::StringArray warnings; ///< what couldn't be rendered
 };
