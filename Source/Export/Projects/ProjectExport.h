@@ -21,6 +21,3 @@ ProjectExportResult exportProject (ProjectFormat format,
                                    const juce::File& target,
                                    const CancelFlag& cancelled = {},
                                    const ExportProgress& progress = {});
-
-/** Names the audio files whose names aren't valid text, as old ZIP archives leave them: only REAPER projects can refer to them. */
-juce::StringArray findUnnameableAudio (const QvxExportPlan& plan);

@@ -24,19 +24,3 @@ TEST (RenderStep, TellsOfEachThingThatIsMissing)
     EXPECT_TRUE (problems[0].endsWith ("the mix lacks them: Pad")) << problems[0];
     EXPECT_TRUE (problems[1].contains ("mix.wav.rpp")) << problems[1];
 }
-
-TEST (RenderStep, TellsOfAStemThatALiveSetCannotName)
-{
-    const TemporaryFolder home, folder;
-    TestWorkspace test (home, { .renderPath = folder.file ("mix.wav").getFullPathName() });
-    auto stems = writeSong (folder.file ("song"));
-    const juce::File bass (stems[0]);
-    const auto renamed = bass.getSiblingFile (juce::String::fromUTF8 ("Kl\xe4nge.wav"));
-    ASSERT_TRUE (bass.moveFileTo (renamed));
-    stems.set (0, renamed.getFullPathName());
-    ASSERT_EQ (test.load (stems), "");
-
-    const auto problems = runRenderStep (test.workspace, planReportProposal (test.workspace, test.workspace.song));
-    ASSERT_EQ (problems.size(), 1);
-    EXPECT_TRUE (problems[0].startsWith ("Rename")) << problems[0];
-}
