@@ -29,7 +29,7 @@ TEST (StructureMidi, ChordsGrowWithTheEnergy)
             EXPECT_DOUBLE_EQ (message.getTempoSecondsPerQuarterNote(), 0.48);
         if (message.isTimeSignatureMetaEvent())
             EXPECT_EQ (juce::String::toHexString (message.getRawData(), message.getRawDataSize()),
-                       "ff 58 04 04 02 18 08");
+                       "ff 58 04 04 02 01 60");
         if (! message.isNoteOn())
             continue;
 
