@@ -56,7 +56,6 @@ void QvxTemplateWindow::connectButtons()
     list.onTemplateClicked = [this] (const juce::String& key) { selectTemplate (key, true); };
 
     applyButton.onClick = [this] { notifyWithKey (onApply); };
-    undoButton.takeDoubleClickAsOne (false);
     undoButton.onClick = [this] { edits.undo(); };
     duplicateButton.onClick = [this] { notifyWithKey (onDuplicate); };
     renameButton.onClick = [this] { notifyWithKey (onRename); };

@@ -25,7 +25,6 @@ QvxHeaderBar::FolderButton::FolderButton()
     : QvxIconButton ("stemFolderButton", IconKind::folder, Shape::square, Style::bare)
 {
     setMouseCursor (juce::MouseCursor::PointingHandCursor);
-    takeDoubleClickAsOne();
 }
 
 void QvxHeaderBar::FolderButton::clicked (const juce::ModifierKeys& keys)

@@ -40,9 +40,6 @@ void QvxMainView::focusGained (FocusChangeType) { globalFocusChanged (this); }
 /** A click beside a text field ends the typing: most parts leave the focus where it is. */
 void QvxMainView::mouseDown (const juce::MouseEvent& event)
 {
-    if (event.eventComponent == &shield) // the click that opened the field was a double-click
-        return shield.passOn (event);
-
     const auto* field = dynamic_cast<juce::TextEditor*> (getCurrentlyFocusedComponent());
     if (field != nullptr && isParentOf (field) && ! field->getScreenBounds().contains (event.getScreenPosition()))
         grabKeyboardFocus();

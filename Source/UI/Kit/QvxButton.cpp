@@ -12,7 +12,6 @@ QvxButton::QvxButton (const juce::String& buttonText, Style buttonStyle)
     : FocusableButton (buttonText),
       style (buttonStyle)
 {
-    takeDoubleClickAsOne();
 }
 
 //==============================================================================

@@ -7,7 +7,6 @@ QvxSwitch::QvxSwitch (const juce::String& switchName)
     : FocusableButton (switchName, roundEnds)
 {
     setClickingTogglesState (true);
-    takeDoubleClickAsOne();
     setSize (39, 21);
 }
 

@@ -63,7 +63,7 @@ TEST (QvxHeaderBar, EveryPartReportsItsClicks)
     {
         if (child->getName() != "stemFolderButton")
             continue;
-        mouse.doubleClick (*child); // as folders are opened elsewhere
+        mouse.click (*child);
         mouse.click (*child, juce::ModifierKeys::rightButtonModifier);
     }
 
