@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Preview/MixInterpolator.h"
 #include "Preview/PlayerStages.h"
 #include "Preview/QvxMix.h"
 
@@ -111,7 +110,6 @@ private:
     Metronome pendingClick;
 
     // The device thread's own.
-    const MixInterpolator interpolator;
     Metronome click;
     VolumeRamp volume;
     PeakLimiter limiter;
