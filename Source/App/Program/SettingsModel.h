@@ -15,7 +15,6 @@ struct QvxSettingsValues
     int cacheLimitIndex = 0;
     juce::StringArray cacheLimitLabels;
     double cacheUsageGb = -1; ///< negative when it wasn't measured
-    double draggedFilesGb = 0; ///< of what other programs were given
     int languageIndex = 0; ///< among `languageChoices`
     double volumeDb = 0;
     juce::String loopcloudFolder; ///< empty before one was chosen

@@ -90,7 +90,6 @@ TEST_F (SettingsPageTest, DeletesWhatOtherProgramsWereGivenOnlyAfterAQuestion)
     dragged.create();
 
     use ("Clear caches now", {});
-    use ("Dragged files", {});
     EXPECT_TRUE (dragged.exists());
     accept();
     EXPECT_FALSE (dragged.exists());
