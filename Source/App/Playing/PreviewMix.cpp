@@ -56,12 +56,10 @@ bool PreviewMix::isPending() const { return request || (! latest.isInstalled && 
 
 MixRequest PreviewMix::fillMixRequest() const
 {
-    // The import assistant shows the song as it came, so that is what plays there. Who checks the grid hears all of it.
+    // The import assistant shows the song as it came, so that is what plays there.
     const auto playsSong = view.getCurrentScreen() == QvxMainView::assistantScreen && ! services.isReportRun();
-    const auto playsAll = playsSong && view.isShowingStep (AssistantStep::grid);
 
-    auto wanted = playsAll ? makeMaterialMixRequest (song.audio.tracks, {}, {}, gains)
-                           : makeMaterialMixRequest (song.audio.tracks, mutes, solos, gains);
+    auto wanted = makeMaterialMixRequest (song.audio.tracks, mutes, solos, gains);
     wanted.secondsPerBar = song.analysis.measurements.secondsPerBar;
     wanted.offsetSeconds = song.analysis.measurements.offsetSeconds;
 
