@@ -129,11 +129,10 @@ void checkTransitionRarity (const FindingContext& context, std::vector<Finding>&
 
 static std::vector<MessageNode> describeSigns (const BoundaryPreparation& shown)
 {
-    const OptionalNumber kickGap { shown.kickChange.has, 0 - shown.kickChange.value };
     const auto signs = makeMessageNode (
         "At that change, kick gap is {0} against {1}, onset-density rise is {2} against {3}, and effect rise is {4} "
         "against {5}.",
-        { optionalNumberNode (kickGap),
+        { optionalNumberNode (shown.kickChange),
           optionalNumberNode (shown.kickThreshold),
           literalMessageNode (toFixed (shown.onsetRise, 3)),
           optionalNumberNode (shown.onsetThreshold),
@@ -187,16 +186,6 @@ void checkTransitionPreparation (const FindingContext& context, std::vector<Find
 
 static int toPercent (double share) { return (int) jsRound (share * 100); }
 
-/** The nearest whole number that also lies outside the usual range, if the position does. */
-static int positionInPercent (double position, const FirstDropStats& usual)
-{
-    if (position < usual.lowerQuartile)
-        return std::min (toPercent (position), toPercent (usual.lowerQuartile) - 1);
-
-    return position > usual.upperQuartile ? std::max (toPercent (position), toPercent (usual.upperQuartile) + 1)
-                                          : toPercent (position);
-}
-
 void checkFirstDropTiming (const FindingContext& context, std::vector<Finding>& findings)
 {
     const auto drop = std::find_if (context.sections.begin(),
@@ -216,7 +205,7 @@ void checkFirstDropTiming (const FindingContext& context, std::vector<Finding>& 
         .title = "The first drop arrives in the usual range",
         .observation = { sentence ("The first drop starts at bar {0}, that is {1} percent into the track.",
                                    drop->startBar,
-                                   positionInPercent (position, usual)) },
+                                   toPercent (position)) },
         .evidence = { sentence ("Half of the {0} measured tracks fall between {1} and {2} percent, with a middle value "
                                 "of {3} percent.",
                                 usual.trackCount,
