@@ -29,7 +29,7 @@ struct SoundRole
     double crest = 0; ///< mean ratio of peak to RMS level
     double activeShare = 0; ///< share of the piece's bars in which the track plays
     double levelVariation = 0; ///< standard deviation of the level in relation to its mean
-    std::string hint; ///< explanation of the role in one line; empty for "vocal", which it rarely is
+    std::string hint; ///< explanation of the role in one line
 };
 
 /** Listens to up to eight audible bars that are spread over the track.
