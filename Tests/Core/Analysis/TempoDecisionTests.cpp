@@ -68,42 +68,6 @@ TEST (TempoDecision, TakesATempoInANameWhenTheOnsetsGatherAtItsBarStarts)
     EXPECT_EQ (finalTempo (candidates, refused).offsetSeconds, 0.1);
 }
 
-TEST (TempoDecision, TakesHalfOrDoubleTheTempoWhereABareNumberCanHardlyMeanAnythingElse)
-{
-    struct Case
-    {
-        double measuredBpm;
-        std::string folder, first, second;
-        double bpm;
-    };
-
-    for (const auto& [measuredBpm, folder, first, second, bpm] :
-         { Case { 184, "Song", "INSTRU 92", "Verse 1", 92 },
-           { 69.49, "Song", "free_dark_beat_139_Emin", "Audio 1", 139 },
-           { 180, "Song", "Concrete_90_Emin", "Vocals", 90 }, // the only instrument
-           { 62, "Pack", "HT_124_Am_Kick", "HT_124_Am_Bass", 124 },
-           { 184, "Trap Beat 92 Final", "bass", "harm", 92 }, // a finished mix
-           { 184, "Song", "INSTRU 90", "Verse 1", 184 },
-           { 181, "Song", "INSTRU 91", "Verse 1", 181 },
-           { 140, "Demo 70", "70 Kick", "71 Bass", 140 },
-           { 160, "Song", "Beat 1", "JV 80", 160 },
-           { 180, "Song", "Beat v90", "Take 90", 180 } })
-    {
-        SCOPED_TRACE (folder + ": " + first);
-        std::vector tracks { kickTrack (measuredBpm, 0, 8), silentTrack ("harm", 1) };
-        tracks[0].name = first;
-        tracks[1].name = second;
-        tracks[1].role = guessRoleFromName (second).role;
-
-        std::vector<float> onsets;
-        estimateTempo (tracks, onsets);
-        std::vector<TempoCandidate> candidates (1);
-        candidates[0].bpm = measuredBpm;
-
-        EXPECT_EQ (finalTempo (candidates, decideTempoAndDownbeat (tracks, folder, candidates, onsets, {})).bpm, bpm);
-    }
-}
-
 TEST (TempoDecision, FindsTempoAndDownbeatOfEvenKicks)
 {
     struct Case
