@@ -2,7 +2,6 @@
 
 #include <string>
 #include <string_view>
-#include <vector>
 
 /** Words in the names of tracks, such as "01 - KickDrum_L.WAV". */
 namespace tarnik
@@ -15,12 +14,6 @@ std::u32string normaliseTrackName (std::string_view name);
 
 /** The same without a track number at the front, and with "+" between words. */
 std::u32string normaliseTrackNameForMark (std::string_view name);
-
-/** What all names begin with behind their track numbers, such as the title of their song; whole words only. */
-std::string sharedTitle (const std::vector<std::string>& names);
-
-/** A name without its track number and the title behind that; the same name when there is no such title. */
-std::string withoutTitle (std::string_view name, std::string_view title);
 
 /** Whether a normalised name holds a word, also in the plural or with a number right after it ("vox", "voxs", "vox2").
     Optionally one letter may follow the number ("vox2b").

@@ -108,32 +108,6 @@ std::u32string toLowerLatin (std::u32string_view text)
     return lowered;
 }
 
-std::u32string withoutAccents (std::u32string_view text)
-{
-    constexpr std::u32string_view accented = U"àáâãåçèéêëìíîïñòóôõùúûýÿı", plain = U"aaaaaceeeeiiiinoooouuuyyi";
-    constexpr std::u32string_view germanPlain = U"aou", german = U"äöü";
-    static_assert (accented.size() == plain.size());
-
-    std::u32string result;
-
-    for (const auto character : text)
-    {
-        const auto isMark = character >= U'\u0300' && character <= U'\u036F';
-        const auto isTwoDots = character == U'\u0308' && ! result.empty();
-
-        if (const auto letter = isTwoDots ? germanPlain.find (result.back()) : german.npos; letter != german.npos)
-            result.back() = german[letter];
-        else if (const auto position = accented.find (character); position != accented.npos)
-            result += plain[position];
-        else if (character == U'œ' || character == U'Œ')
-            result += U"oe";
-        else if (! isMark)
-            result += character;
-    }
-
-    return result;
-}
-
 bool isUnicodeSpace (char32_t character)
 {
     constexpr std::u32string_view spaces = U"\t\n\v\f\r \u00A0\u1680"

@@ -16,11 +16,6 @@ std::string encodeUtf8 (std::u32string_view text);
 /** Lowers the letters of English and of the other western European languages. */
 std::u32string toLowerLatin (std::u32string_view text);
 
-/** Takes the accents off small letters, also those that follow them as characters of their own, as in names from a Mac. The German
-    letters with two dots stay.
-*/
-std::u32string withoutAccents (std::u32string_view text);
-
 /** Whether a character is a space of any kind or ends a line. */
 bool isUnicodeSpace (char32_t character);
 

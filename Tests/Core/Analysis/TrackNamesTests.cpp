@@ -15,8 +15,6 @@ TEST (TrackNames, BecomePlainWords)
                                        { "Synth  Pad\u00A0Lead", "synth pad lead" },
                                        { "Kick2Snare aBC.v2.wav", "kick2 snare a bc v2" },
                                        { "ÜberÄther.flac", "über äther" },
-                                       { "KİCK.WAV", "kick" },
-                                       { "clıck", "click" },
                                        { "snare_st_02.aif", "snare" },
                                        { "pedal vox02", "pedal vox02" },
                                        { "Kick -", "kick" },

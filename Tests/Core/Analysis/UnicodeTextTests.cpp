@@ -28,9 +28,3 @@ TEST (UnicodeText, ReplacesEveryByteOfABrokenCharacter)
 }
 
 TEST (UnicodeText, LowersLatinLetters) { EXPECT_EQ (toLowerLatin (U"AZ[ÀÖØÞ×ß\u1E9E\u0130Ω"), U"az[àöøþ×ßßi\u0307Ω"); }
-
-TEST (UnicodeText, LosesItsAccentsHoweverTheyAreWritten)
-{
-    EXPECT_EQ (withoutAccents (U"chœur é e\u0301 ñ n\u0303 ß"), U"choeur e e n n ß");
-    EXPECT_EQ (withoutAccents (U"fläche fla\u0308che e\u0308 \u0308"), U"fläche fläche e ");
-}
