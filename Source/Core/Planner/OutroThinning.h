@@ -16,7 +16,7 @@ int outroStartBar (const std::vector<FittedSection>& sections,
                    int targetBars);
 
 /** Empties the outro in three stages of eight bars, from the melody to the bass. It never ends in silence: where the rhythm ends
-    early, a melody plays on instead.
+    early, it stays as it is.
 */
 void thinOutro (const PlannerInput& input, const RoleIndex& roles, const PlanContext& context, BuildState& state);
 

@@ -97,20 +97,6 @@ TEST (BreakdownBuilder, LeavesOnlyTheCarriersAndACue)
         "strong.\n");
 }
 
-TEST (BreakdownBuilder, TellsWhatPlaysInALightBreakdown)
-{
-    PlannerMaterial material (128);
-    material.addTrack ("kick", "Kick", playsIn ({ { 1, 60 } }));
-    material.addTrack ("perc", "Shaker", playsAlways());
-    material.addTrack ("harm", "Pad", playsAlways());
-    material.addTrack ("vocal", "Vox", playsIn ({ { 1, 32 } }));
-    material.input.triggers.kickNeverPauses = true;
-    material.context.depth = BreakdownDepth::withoutKick;
-
-    EXPECT_EQ (allNotes (build (material, song).notes),
-               "bad | Breakdown from bar 65 | At 2:08, Shaker, Pad play for 16 bars.\n");
-}
-
 TEST (BreakdownBuilder, PlaysPercussionOnlyWhereItHasMaterial)
 {
     PlannerMaterial material (128);
