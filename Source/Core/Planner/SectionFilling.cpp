@@ -47,7 +47,7 @@ static ProposalNote noteOnSilentSection (const FittedSection& section)
 
 void fillThinSections (const PlannerInput& input,
                        const std::vector<FittedSection>& sections,
-                       const std::vector<double>& songPriorities,
+                       const std::vector<double>& priorities,
                        const LaneOptions& options,
                        const PlanContext& context,
                        std::vector<Lane>& lanes,
@@ -66,7 +66,6 @@ void fillThinSections (const PlannerInput& input,
             continue;
 
         const BarRange bars { section.startBar, section.endBar };
-        const auto priorities = prioritiesWithin (bars, tracks, songPriorities, options);
         const auto staysThin = section.key == "breakdown" || section.key == "outro";
         std::vector<std::string> names;
 

@@ -126,7 +126,7 @@ static ProposalNote noteOnSilentSection (const FittedSection& section)
 
 void layoutSections (const PlannerInput& input,
                      const std::vector<FittedSection>& sections,
-                     const std::vector<double>& songPriorities,
+                     const std::vector<double>& priorities,
                      const RoleIndex& roles,
                      const PlanContext& context,
                      const LaneOptions& options,
@@ -138,9 +138,6 @@ void layoutSections (const PlannerInput& input,
 
     for (const auto& section : sections)
     {
-        const BarRange bars { section.startBar, section.endBar };
-        const auto priorities =
-            context.isLoop ? songPriorities : prioritiesWithin (bars, input.tracks, songPriorities, options);
         SectionUnderLayout layout { input.tracks, section, context, options, lanes };
 
         if (section.key == "breakdown")

@@ -17,12 +17,6 @@ namespace tarnik
 */
 std::vector<double> trackPriorities (const PlannerInput& input, const RoleIndex& roles, const LaneOptions& options);
 
-/** The same for some bars of a song, in which other voices may lead than elsewhere. Where nobody sings, nothing changes. */
-std::vector<double> prioritiesWithin (const BarRange& range,
-                                      const std::vector<PlanTrack>& tracks,
-                                      const std::vector<double>& priorities,
-                                      const LaneOptions& options);
-
 /** The tracks with the most important first. */
 std::vector<std::uint64_t> sortedByPriority (std::vector<std::uint64_t> tracks, const std::vector<double>& priorities);
 
