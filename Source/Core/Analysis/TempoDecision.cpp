@@ -7,7 +7,6 @@
 #include "Analysis/TempoHint.h"
 #include "Numbers/NumberText.h"
 
-#include <algorithm>
 #include <cmath>
 #include <optional>
 

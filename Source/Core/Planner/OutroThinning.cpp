@@ -1,7 +1,6 @@
 #include "Planner/OutroThinning.h"
 
 #include "Planner/Audibility.h"
-#include "Planner/TrackMaterial.h"
 #include "Planner/TrackRoles.h"
 #include "Words/NoteText.h"
 

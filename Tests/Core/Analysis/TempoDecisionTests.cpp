@@ -1,6 +1,5 @@
 #include "Analysis/TempoDecision.h"
 #include "Analysis/TempoEstimation.h"
-#include "Analysis/TrackRole.h"
 #include "StruckTrack.h"
 
 #include <gtest/gtest.h>
