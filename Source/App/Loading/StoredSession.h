@@ -18,7 +18,7 @@ struct StoredSong
 StoredSong findStoredSong (Services& services, const SongSource& source);
 
 /** Puts a song at the top of the recent ones. One whose folder was moved or renamed goes on as the same one, with all that is
-    known of it. A copy is a song of its own, but begins with the same. */
+    known of it. */
 StoredSong rememberSong (Services& services, const SongSource& source);
 
 /** The tables that a session's genre uses; nothing when that genre is gone. */

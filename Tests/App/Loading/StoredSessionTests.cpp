@@ -204,6 +204,8 @@ TEST_F (StoredSessionTest, StaysAtThePlaceOfTheSongWhenThatIsBroughtBackFromACop
     copy ("Backup/Song", "Song");
     EXPECT_EQ (open ({ "Song" }), "latest");
     EXPECT_EQ (open ({ "Backup/Song" }), "copy");
+    copy ("Song", "Next");
+    EXPECT_EQ (open ({ "Next" }), "");
 }
 
 TEST_F (StoredSessionTest, StaysApartOnTwoLoopcloudSessionsThatSoundTheSame)
@@ -253,6 +255,20 @@ TEST_F (StoredSessionTest, StaysWithEachVersionOfTheSong)
     move ("Song", "Final/Song");
     EXPECT_EQ (open ({ "Final/Song" }), "first");
     EXPECT_EQ (open ({ "Final/Song old" }), "second");
+}
+
+TEST_F (StoredSessionTest, FollowsItsFilesIntoAnotherFolder)
+{
+    exportStems ("Song");
+    begin ({ "Song" }, "song");
+    exportStems ("Song", { "Reference" });
+    makeFolder ("Song/Stems");
+
+    for (const auto& stem : band)
+        move ("Song/" + stem + ".wav", "Song/Stems/" + stem + ".wav");
+
+    EXPECT_EQ (open ({ "Song/Stems" }), "song");
+    EXPECT_EQ (open ({ "Song/Reference.wav" }), "");
 }
 
 TEST_F (StoredSessionTest, ComesFromAnotherDrive)
