@@ -2,7 +2,7 @@
 
 #include "Reporting/VersionEntries.h"
 
-juce::String handPlanUseName (tarnik::HandLengthsStatus status)
+juce::String handPlanUseName (tarnik::HandPlanUse status)
 {
     static const juce::StringArray names { "none", "exact", "stretched", "wrong_count", "too_short", "too_long" };
     const auto name = names[(int) status];

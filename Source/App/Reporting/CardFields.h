@@ -7,4 +7,4 @@
 juce::var reportCardFields (const std::vector<ShelfCard>& cards);
 
 /** How a version used the sections that were moved by hand. */
-juce::String handPlanUseName (tarnik::HandLengthsStatus status);
+juce::String handPlanUseName (tarnik::HandPlanUse status);

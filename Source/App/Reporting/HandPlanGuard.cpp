@@ -66,7 +66,7 @@ private:
 
     static bool usesHandPlan (const tarnik::ArrangementVersion& version)
     {
-        return version.handLengthsStatus != tarnik::HandLengthsStatus::none;
+        return version.handLengthsStatus != tarnik::HandPlanUse::none;
     }
 
     /** Moves the boundary again, since the step before may have reset it. */

@@ -111,7 +111,7 @@ private:
 
         const auto base = workspace.templateMenu.templateForKey (card->recipe.templateId);
         add ("a_card", state.shownIndex);
-        add ("a_card_hand_plan", card->version.handLengthsStatus != tarnik::HandLengthsStatus::none);
+        add ("a_card_hand_plan", card->version.handLengthsStatus != tarnik::HandPlanUse::none);
         add ("a_card_lengths", lengthsOf (card->version.sections));
         add ("a_card_end_bar", card->version.bars);
         add ("a_template_lengths", lengthsOf (base.sections));

@@ -24,7 +24,7 @@ juce::String shownDepth (const Workspace& workspace)
 
 juce::String templateCurveJumps (const Workspace& workspace)
 {
-    const auto curve = shownTemplateCurve (workspace);
+    const auto curve = templateCurveFor (workspace);
     std::vector<int> jumps;
 
     for (std::size_t i = 1; i < curve.size(); ++i)

@@ -63,7 +63,7 @@ std::vector<float> proposalMeanGainCurve (const tarnik::ArrangementVersion& vers
 /** The share of the active tracks that sound, bar by bar.
     @param sourceBarOf the bar of the song that a track plays in a bar */
 template <typename SourceBar>
-static std::vector<float> soundingShare (const Song& song, int bars, SourceBar&& sourceBarOf)
+static std::vector<float> materialSoundingShare (const Song& song, int bars, SourceBar&& sourceBarOf)
 {
     const auto active = tarnik::activeTrackIndices (song.measuredTracks());
     const auto& measured = song.analysis.measurements.tracks;
@@ -96,12 +96,15 @@ std::vector<float> originalEnergyCurve (const Song& song, const tarnik::Arrangem
         return {};
 
     if (! song.analysis.loopCheck.withholdStructure)
-        return soundingShare (song, static_cast<int> (measurements.bars), [] (std::size_t, int bar) { return bar; });
+        return materialSoundingShare (song,
+                                      static_cast<int> (measurements.bars),
+                                      [] (std::size_t, int bar) { return bar; });
 
     if (! version.built || version.lanes.size() != tarnik::activeTrackIndices (song.measuredTracks()).size())
         return {};
 
-    return soundingShare (song,
-                          version.bars,
-                          [&] (std::size_t track, int bar) { return version.lanes[track].sourceBarOrOwn (bar); });
+    return materialSoundingShare (song,
+                                  version.bars,
+                                  [&] (std::size_t track, int bar)
+                                  { return version.lanes[track].sourceBarOrOwn (bar); });
 }

@@ -13,7 +13,7 @@ static std::vector<tarnik::FittedSection>
     if (bars < 1)
         return {};
 
-    auto status = tarnik::HandLengthsStatus::none;
+    auto status = tarnik::HandPlanUse::none;
     auto sections = tarnik::applyHandDrawnLengths (templateRecord, handLengths, bars, true, status);
 
     if (sections.empty() || std::ranges::max (sections, {}, &tarnik::FittedSection::endBar).endBar != bars)

@@ -19,9 +19,9 @@ std::vector<PeakEnvelope> materialPeakEnvelopes (const std::vector<tarnik::Analy
                                                  int pointsPerBar = picturePointsPerBar);
 
 /** How loud low, middle and high roles play over a song, the loudest at 1; at most so many points. */
-std::vector<BandEnergy> roleBandEnergies (const std::vector<tarnik::AnalysisTrack>& tracks,
-                                          const std::vector<PeakEnvelope>& pictures,
-                                          int points);
+std::vector<BandPoint> roleBandEnergies (const std::vector<tarnik::AnalysisTrack>& tracks,
+                                         const std::vector<PeakEnvelope>& pictures,
+                                         int points);
 
 /** The active tracks as a version plays them, with its transitions.
     @param swellClips those of its reverse swells that are rendered */

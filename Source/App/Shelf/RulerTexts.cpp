@@ -34,7 +34,7 @@ RulerNotice rulerNoticeTexts (const juce::String& event, const tarnik::Arrangeme
     const auto notice = noticeOf (event);
 
     // From this status on, a version couldn't use the lengths.
-    if (notice.text.isEmpty() && shown != nullptr && shown->handLengthsStatus >= tarnik::HandLengthsStatus::wrongCount)
+    if (notice.text.isEmpty() && shown != nullptr && shown->handLengthsStatus >= tarnik::HandPlanUse::wrongCount)
         return { TRANS ("Sections not used here"),
                  TRANS ("Your moved boundaries could not be used on this version. It follows the template.") };
 

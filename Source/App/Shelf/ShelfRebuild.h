@@ -31,7 +31,7 @@ public:
     int getBuildCount() const { return buildCount; }
 
 private:
-    void dropStaleHandPlan (const juce::String& templateKey);
+    void resetHandPlanIfStale (const juce::String& templateKey);
 
     int buildShelf (std::vector<ShelfCard> keptCards = {}); ///< place of the first new card
     int buildCards (std::vector<ShelfCard> keptCards);

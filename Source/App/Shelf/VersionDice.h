@@ -21,7 +21,7 @@ private:
         wild
     };
 
-    std::optional<ShelfCard> startRoll (Dice dice);
+    std::optional<ShelfCard> checkDicePrecondition (Dice dice);
     void tellNothingNew (Dice dice);
     std::optional<ShelfCard> buildNewVersion (const CardRecipe& recipe) const;
     int appendRolledCard (ShelfCard card);

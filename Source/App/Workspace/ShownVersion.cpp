@@ -23,7 +23,7 @@ static std::vector<int> sectionLengths (const tarnik::ArrangementVersion& versio
     return lengths;
 }
 
-std::vector<float> shownTemplateCurve (const Workspace& workspace)
+std::vector<float> templateCurveFor (const Workspace& workspace)
 {
     if (const auto* version = workspace.shelf.shownVersion())
         return templateEnergyCurve (workspace.shelf.getState().shownCard()->recipe.plan,
@@ -39,7 +39,7 @@ static void showCurves (Workspace& workspace, std::vector<float> energy)
 {
     auto& strip = workspace.view.arrangeView.getEnergyStrip();
     strip.setVersionCurve (std::move (energy));
-    strip.setTemplateCurve (shownTemplateCurve (workspace));
+    strip.setTemplateCurve (templateCurveFor (workspace));
 }
 
 /** Shows this many bars from the first on, at the speed of the song. */

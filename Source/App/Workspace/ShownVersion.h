@@ -17,4 +17,4 @@ void showMutesAndSolos (Workspace& workspace);
 void refreshShownTrackWaves (Workspace& workspace);
 
 /** How loud the template wants each bar of the shown card, 0 to 1. */
-std::vector<float> shownTemplateCurve (const Workspace& workspace);
+std::vector<float> templateCurveFor (const Workspace& workspace);

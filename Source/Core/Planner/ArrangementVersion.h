@@ -69,7 +69,7 @@ struct ArrangementVersion
     std::vector<Lane> lanes; ///< one for each active track
     VersionPlan plan; ///< the explanation
     std::vector<FittedSection> sections; ///< the sections in order
-    HandLengthsStatus handLengthsStatus {}; ///< how section lengths drawn by hand were used
+    HandPlanUse handLengthsStatus {}; ///< how section lengths drawn by hand were used
     int breakdownStart = 0; ///< first bar of the built breakdown; 0 without one
     int breakdownEnd = 0; ///< its last bar; 0 without one
     int outroStart = 0; ///< first bar of the outro; 0 without one

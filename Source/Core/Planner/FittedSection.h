@@ -18,7 +18,7 @@ struct FittedSection
 };
 
 /** How section lengths drawn by hand were used. */
-enum class HandLengthsStatus
+enum class HandPlanUse
 {
     none = 0, ///< there were none
     exact = 1, ///< as drawn
@@ -29,9 +29,9 @@ enum class HandLengthsStatus
 };
 
 /** Whether the sections have the lengths that were drawn by hand, scaled or not. */
-inline bool hasHandLengths (HandLengthsStatus status)
+inline bool hasHandLengths (HandPlanUse status)
 {
-    return status == HandLengthsStatus::exact || status == HandLengthsStatus::proportions;
+    return status == HandPlanUse::exact || status == HandPlanUse::proportions;
 }
 
 } // namespace tarnik

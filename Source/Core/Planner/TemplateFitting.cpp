@@ -224,37 +224,37 @@ std::vector<FittedSection>
 
 //==============================================================================
 /** Whether hand-drawn lengths can be used at all, and how. */
-static HandLengthsStatus checkHandLengths (const std::vector<int>& lengths, std::size_t sectionCount, int targetBars)
+static HandPlanUse checkHandLengths (const std::vector<int>& lengths, std::size_t sectionCount, int targetBars)
 {
     constexpr auto shortest = 4;
     constexpr auto longest = 100000;
 
     if (lengths.empty())
-        return HandLengthsStatus::none;
+        return HandPlanUse::none;
 
     if (lengths.size() != sectionCount)
-        return HandLengthsStatus::wrongCount;
+        return HandPlanUse::wrongCount;
 
     for (const auto length : lengths)
         if (length < shortest || length > longest)
-            return length < shortest ? HandLengthsStatus::tooShort : HandLengthsStatus::tooLong;
+            return length < shortest ? HandPlanUse::tooShort : HandPlanUse::tooLong;
 
     const auto sum = std::accumulate (lengths.begin(), lengths.end(), 0);
-    return sum == targetBars ? HandLengthsStatus::exact : HandLengthsStatus::proportions;
+    return sum == targetBars ? HandPlanUse::exact : HandPlanUse::proportions;
 }
 
 std::vector<FittedSection> applyHandDrawnLengths (const TemplateRecord& templateRecord,
                                                   const std::vector<int>& lengths,
                                                   int targetBars,
                                                   bool limitBreakdowns,
-                                                  HandLengthsStatus& status)
+                                                  HandPlanUse& status)
 {
     status = checkHandLengths (lengths, templateRecord.sections.size(), targetBars);
 
-    if (status == HandLengthsStatus::exact)
+    if (status == HandPlanUse::exact)
         return layOut (templateRecord.sections, lengths);
 
-    if (status != HandLengthsStatus::proportions)
+    if (status != HandPlanUse::proportions)
         return fitTemplateToPhrases (templateRecord, targetBars, limitBreakdowns);
 
     auto drawn = templateRecord;

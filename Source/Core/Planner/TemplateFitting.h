@@ -32,6 +32,6 @@ std::vector<FittedSection> applyHandDrawnLengths (const TemplateRecord& template
                                                   const std::vector<int>& lengths,
                                                   int targetBars,
                                                   bool limitBreakdowns,
-                                                  HandLengthsStatus& status);
+                                                  HandPlanUse& status);
 
 } // namespace tarnik

@@ -65,7 +65,7 @@ juce::String baseWordOf (const juce::String& word, const juce::String& remembere
 }
 
 //==============================================================================
-static bool hasTwin (const juce::StringArray& names, int index)
+static bool isDuplicateAt (const juce::StringArray& names, int index)
 {
     return names.indexOf (names[index]) != index || names.indexOf (names[index], false, index + 1) >= 0;
 }
@@ -77,11 +77,11 @@ static juce::StringArray withoutTwins (const juce::StringArray& names, const juc
     for (int i = 0; i < names.size(); ++i)
     {
         allNamed.add (names[i] + " (" + baseNames[i] + ")");
-        twinsNamed.add (hasTwin (names, i) ? allNamed[i] : names[i]);
+        twinsNamed.add (isDuplicateAt (names, i) ? allNamed[i] : names[i]);
     }
 
     for (int i = 0; i < names.size(); ++i)
-        if (hasTwin (twinsNamed, i))
+        if (isDuplicateAt (twinsNamed, i))
             return allNamed;
     return twinsNamed;
 }

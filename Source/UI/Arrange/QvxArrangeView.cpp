@@ -17,12 +17,12 @@ QvxArrangeView::QvxArrangeView()
     trackViewport.getVerticalScrollBar().setColour (juce::ScrollBar::trackColourId, Palette::well);
     ruler.setSortControlVisible (true);
 
-    connectTimeline();
-    connectTracks();
-    connectVersions();
-    connectFindings();
-    connectSideControls();
-    connectSplitters();
+    wireTimeline();
+    wireTracks();
+    wireVersions();
+    wireFindings();
+    wireSideControls();
+    wireSplitters();
 
     for (auto* part : songParts)
         addAndMakeVisible (part);
@@ -64,7 +64,7 @@ void QvxArrangeView::refreshTexts()
 }
 
 //==============================================================================
-void QvxArrangeView::connectTimeline()
+void QvxArrangeView::wireTimeline()
 {
     transportBar.onShowWholeSong = [this] { showBars (totalBars, 1.0); };
     transportBar.onToStartPressed = [this] { goToStart(); };
@@ -88,7 +88,7 @@ void QvxArrangeView::connectTimeline()
     scrollBar.onScroll = [this] (double firstBar) { showBars (visibleRange.barCount, firstBar); };
 }
 
-void QvxArrangeView::connectTracks()
+void QvxArrangeView::wireTracks()
 {
     ruler.onSortChosen = [this] (QvxTrackSort::Mode mode)
     {
@@ -134,7 +134,7 @@ void QvxArrangeView::connectTracks()
     { callSafely (onSweepPeakChanged, trackAtRow (row), dropBar, peak, depth); };
 }
 
-void QvxArrangeView::connectVersions()
+void QvxArrangeView::wireVersions()
 {
     versionBar.onVersionChosen = [this] (int card)
     {
@@ -148,7 +148,7 @@ void QvxArrangeView::connectVersions()
     };
 }
 
-void QvxArrangeView::connectFindings()
+void QvxArrangeView::wireFindings()
 {
     findingBar.onFindingChosen = [this] (int index) { chooseFinding (index); };
     findingBar.onFindingPreview = [this] (int index) { playFindingBars (index); };
@@ -161,7 +161,7 @@ void QvxArrangeView::connectFindings()
     };
 }
 
-void QvxArrangeView::connectSideControls()
+void QvxArrangeView::wireSideControls()
 {
     sideDock.onCollapsedChanged = [this] (bool isCollapsed)
     {

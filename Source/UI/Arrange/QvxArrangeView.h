@@ -153,12 +153,12 @@ public:
 
 private:
     // What the parts report.
-    void connectTimeline();
-    void connectTracks();
-    void connectVersions();
-    void connectFindings();
-    void connectSideControls();
-    void connectSplitters();
+    void wireTimeline();
+    void wireTracks();
+    void wireVersions();
+    void wireFindings();
+    void wireSideControls();
+    void wireSplitters();
     void findingDotClicked (int id) override { selectFinding (id); }
 
     void seekTo (double bar);

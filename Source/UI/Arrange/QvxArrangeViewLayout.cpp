@@ -63,7 +63,7 @@ void QvxArrangeView::layoutBands()
 }
 
 //==============================================================================
-void QvxArrangeView::connectSplitters()
+void QvxArrangeView::wireSplitters()
 {
     headSplitter.wheelTarget = &trackViewport;
     headSplitter.clampSize = [this] (int width) { return clampHeadWidth (width); };

@@ -104,7 +104,7 @@ void QvxArrangeView::setFindings (std::vector<FindingRow> newFindings)
 void QvxArrangeView::showFindings()
 {
     const auto selected = findings.getSelected();
-    ruler.setFindingDots (findings.rulerDots(), selected);
+    ruler.setFindingDots (findings.findingDots(), selected);
 
     const auto* finding = findings.getFinding (selected);
     findingBar.setFindings (findings.listItems (totalBars),
@@ -160,9 +160,9 @@ void QvxArrangeView::toggleFindingHidden (int index)
     if (findings.getFinding (index) == nullptr)
         return;
 
-    const auto wasHidden = findings.isHidden (index);
+    const auto wasHidden = findings.isFindingHidden (index);
     callSafely (wasHidden ? onFindingReopened : onFindingSetAside, index);
-    findings.setHidden (index, ! wasHidden);
+    findings.setFindingHidden (index, ! wasHidden);
 
     if (! wasHidden && index == findings.getSelected())
         findings.select (findings.nextVisible());

@@ -15,7 +15,7 @@ void QvxArrangeView::setTracks (std::vector<TrackViewRow> newTracks)
 
 void QvxArrangeView::showTrackOrder()
 {
-    trackOrder.arrange (tracks);
+    trackOrder.recomputeTrackOrder (tracks);
     trackArea.setTracks (trackOrder.inRowOrder (tracks), sections, visibleRange);
 
     for (int row = 0; row < trackOrder.getNumRows(); ++row)

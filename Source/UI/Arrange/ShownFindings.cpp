@@ -16,7 +16,7 @@ static bool isAboutWholePiece (const FindingRow& finding, int totalBars)
 void ShownFindings::setFindings (std::vector<FindingRow> newFindings)
 {
     findings = std::move (newFindings);
-    hidden.assign (findings.size(), false);
+    hiddenFindings.assign (findings.size(), false);
 }
 
 const FindingRow* ShownFindings::getFinding (int index) const
@@ -24,19 +24,19 @@ const FindingRow* ShownFindings::getFinding (int index) const
     return juce::isPositiveAndBelow (index, findings.size()) ? &findings[static_cast<size_t> (index)] : nullptr;
 }
 
-bool ShownFindings::isHidden (int index) const
+bool ShownFindings::isFindingHidden (int index) const
 {
-    return getFinding (index) != nullptr && hidden[static_cast<size_t> (index)];
+    return getFinding (index) != nullptr && hiddenFindings[static_cast<size_t> (index)];
 }
 
-void ShownFindings::setHidden (int index, bool shouldBeHidden)
+void ShownFindings::setFindingHidden (int index, bool shouldBeHidden)
 {
     if (getFinding (index) != nullptr)
-        hidden[static_cast<size_t> (index)] = shouldBeHidden;
+        hiddenFindings[static_cast<size_t> (index)] = shouldBeHidden;
 }
 
 //==============================================================================
-std::vector<int> ShownFindings::indicesByBar() const
+std::vector<int> ShownFindings::findingsByStartBar() const
 {
     std::vector<int> indices (findings.size());
     std::iota (indices.begin(), indices.end(), 0);
@@ -48,17 +48,18 @@ std::vector<int> ShownFindings::indicesByBar() const
 
 int ShownFindings::nextVisible() const
 {
-    auto order = indicesByBar();
-    if (const auto selected = std::find (order.begin(), order.end(), selectedIndex); selected != order.end())
+    auto order = findingsByStartBar();
+    if (const auto selected = std::find (order.begin(), order.end(), selectedFinding); selected != order.end())
         std::rotate (order.begin(), selected + 1, order.end());
 
-    const auto next = std::find_if (order.begin(), order.end(), [this] (int index) { return ! isHidden (index); });
+    const auto next =
+        std::find_if (order.begin(), order.end(), [this] (int index) { return ! isFindingHidden (index); });
     return next != order.end() ? *next : -1;
 }
 
 int ShownFindings::firstNeedingAttention() const
 {
-    for (auto index : indicesByBar())
+    for (auto index : findingsByStartBar())
         if (needsAttention (*getFinding (index)))
             return index;
     return -1;
@@ -70,7 +71,7 @@ int ShownFindings::countNeedingAttention() const
 }
 
 //==============================================================================
-std::vector<RulerFindingDot> ShownFindings::rulerDots() const
+std::vector<RulerFindingDot> ShownFindings::findingDots() const
 {
     std::vector<RulerFindingDot> dots;
     for (const auto& finding : findings)
@@ -86,14 +87,14 @@ std::vector<QvxFindingList::Item> ShownFindings::listItems (int totalBars) const
     {
         const auto bars = isAboutWholePiece (finding, totalBars) ? TRANS ("whole piece")
                                                                  : describeBars (finding.fromBar, finding.toBar - 1);
-        items.push_back ({ finding.caption, bars, finding.tone, isHidden (static_cast<int> (items.size())) });
+        items.push_back ({ finding.caption, bars, finding.tone, isFindingHidden (static_cast<int> (items.size())) });
     }
     return items;
 }
 
 juce::Range<int> ShownFindings::selectedBars (int totalBars) const
 {
-    const auto* finding = getFinding (selectedIndex);
+    const auto* finding = getFinding (selectedFinding);
     if (finding == nullptr || isAboutWholePiece (*finding, totalBars))
         return {};
     return { finding->fromBar, finding->toBar };

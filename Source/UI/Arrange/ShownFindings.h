@@ -13,13 +13,13 @@ public:
     const std::vector<FindingRow>& getFindings() const { return findings; }
     const FindingRow* getFinding (int index) const;
 
-    void select (int index) { selectedIndex = index; }
+    void select (int index) { selectedFinding = index; }
 
     /** -1 while there is no selected finding. */
-    int getSelected() const { return getFinding (selectedIndex) != nullptr ? selectedIndex : -1; }
+    int getSelected() const { return getFinding (selectedFinding) != nullptr ? selectedFinding : -1; }
 
-    bool isHidden (int index) const;
-    void setHidden (int index, bool shouldBeHidden);
+    bool isFindingHidden (int index) const;
+    void setFindingHidden (int index, bool shouldBeHidden);
 
     /** The next finding in the order of their bars, after the last one the first again; hidden ones are passed over. -1 when
         all are hidden. */
@@ -30,14 +30,14 @@ public:
     int countNeedingAttention() const;
 
     // For the views. A finding about the whole piece marks no place in it.
-    std::vector<RulerFindingDot> rulerDots() const;
+    std::vector<RulerFindingDot> findingDots() const;
     std::vector<QvxFindingList::Item> listItems (int totalBars) const;
     juce::Range<int> selectedBars (int totalBars) const;
 
 private:
-    std::vector<int> indicesByBar() const;
+    std::vector<int> findingsByStartBar() const;
 
     std::vector<FindingRow> findings;
-    std::vector<bool> hidden;
-    int selectedIndex = -1;
+    std::vector<bool> hiddenFindings;
+    int selectedFinding = -1;
 };

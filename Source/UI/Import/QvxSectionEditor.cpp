@@ -74,7 +74,7 @@ void QvxSectionEditor::setBarLevels (std::vector<float> newLevels)
     timeline.setLanes ({ timeline.getLanes().bandEnergies, std::move (newLevels) });
 }
 
-void QvxSectionEditor::setBandEnergies (std::vector<BandEnergy> newEnergies)
+void QvxSectionEditor::setBandEnergies (std::vector<BandPoint> newEnergies)
 {
     timeline.setLanes ({ std::move (newEnergies), timeline.getLanes().barLevels });
 }

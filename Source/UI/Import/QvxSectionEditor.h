@@ -23,7 +23,7 @@ public:
     // The song and its sections: see `SongTimeline`.
     void setSong (int bars, double secondsPerBar) { timeline.setSong (bars, secondsPerBar); }
     void setBarLevels (std::vector<float> newLevels);
-    void setBandEnergies (std::vector<BandEnergy> newEnergies);
+    void setBandEnergies (std::vector<BandPoint> newEnergies);
     void setSections (std::vector<Section> newSections) { timeline.setSections (std::move (newSections)); }
     void setSectionNames (const juce::StringArray& words, const juce::StringArray& keys);
     void setPlayheadBar (double newBar) { timeline.setPlayheadBar (newBar); }

@@ -6,9 +6,9 @@
 
 static const juce::Colour lowColour { 0xfffa8a7a }, midColour { 0xff7afa8a }, highColour { 0xff7a9afa };
 
-static float loudest (const BandEnergy& energy) { return juce::jmax (energy.low, energy.mid, energy.high); }
+static float loudest (const BandPoint& energy) { return juce::jmax (energy.low, energy.mid, energy.high); }
 
-juce::Colour bandColour (const BandEnergy& energy)
+juce::Colour bandColour (const BandPoint& energy)
 {
     const auto peak = loudest (energy);
     if (! (peak > 0.0f))
@@ -70,7 +70,7 @@ void SongLanes::paintBands (juce::Graphics& g,
         return juce::jlimit (0, area.getWidth(), roundAwayFromZero (range.barToX (bar, area.getWidth())));
     };
 
-    std::vector<BandEnergy> columns (static_cast<size_t> (area.getWidth()));
+    std::vector<BandPoint> columns (static_cast<size_t> (area.getWidth()));
     for (auto record = recordAt (range.firstBar); record < recordAt (range.firstBar + range.barCount + 1.0); ++record)
     {
         const auto& energy = bandEnergies[static_cast<size_t> (record)];

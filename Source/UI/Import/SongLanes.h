@@ -4,7 +4,7 @@
 #include "Kit/QvxVisibleRange.h"
 
 /** How loud the three bands are that sections are found in, each 0 to 1. */
-struct BandEnergy
+struct BandPoint
 {
     float low = 0.0f;
     float mid = 0.0f;
@@ -14,7 +14,7 @@ struct BandEnergy
 /** The picture of a finished mix over its bars. */
 struct SongLanes
 {
-    std::vector<BandEnergy> bandEnergies; ///< spread evenly over the song
+    std::vector<BandPoint> bandEnergies; ///< spread evenly over the song
     std::vector<float> barLevels; ///< for each bar, 0 to 1; drawn when there are no band energies
 
     /** Draws what the visible bars hold, or that nothing is loaded. */
@@ -35,4 +35,4 @@ private:
 };
 
 /** The mixed colour of the three bands; the loudest counts by far the most. */
-juce::Colour bandColour (const BandEnergy& energy);
+juce::Colour bandColour (const BandPoint& energy);

@@ -170,7 +170,7 @@ void SongTimeline::mouseDrag (const juce::MouseEvent& event)
     {
         if (boundaryDrag->moveTo (barAt (event.x), ! event.mods.isAltDown()))
         {
-            sections.moveStart (boundaryDrag->index, boundaryDrag->currentStart);
+            sections.moveStart (boundaryDrag->dragIndex, boundaryDrag->currentStart);
             showSections();
         }
         return;

@@ -29,7 +29,7 @@ void SongTimeline::paintBoundaries (juce::Graphics& g) const
     for (int index = 1; index < sections.getNumSections(); ++index)
     {
         const auto x = places.xOfBar (sections[index].startBar);
-        const auto isActive = index == (boundaryDrag ? boundaryDrag->index : hoveredBoundary);
+        const auto isActive = index == (boundaryDrag ? boundaryDrag->dragIndex : hoveredBoundary);
         const auto line = places.area.withX (x).withWidth (1);
         g.setColour (isActive ? Palette::accentHover : Palette::strongLine);
         g.fillRect (isActive ? line.expanded (1, 0) : line);
@@ -71,7 +71,7 @@ void SongTimeline::paintBarNumbers (juce::Graphics& g) const
     for (int index = 0; index < sections.getNumSections(); ++index)
     {
         const auto bar = sections[index].startBar, x = places.xOfBar (bar);
-        if (boundaryDrag && boundaryDrag->index == index)
+        if (boundaryDrag && boundaryDrag->dragIndex == index)
         {
             drawNumber (juce::String (bar), x, Palette::accentHover);
         }

@@ -3,11 +3,11 @@
 #include "Kit/Rounding.h"
 
 BoundaryDrag::BoundaryDrag (const std::vector<RulerSection>& sections, int heldSection, int shownPlan)
-    : planGeneration (shownPlan),
-      index (heldSection)
+    : dragPlan (shownPlan),
+      dragIndex (heldSection)
 {
-    const auto& section = sections[static_cast<size_t> (index)];
-    previousStart = sections[static_cast<size_t> (index - 1)].startBar;
+    const auto& section = sections[static_cast<size_t> (dragIndex)];
+    previousStart = sections[static_cast<size_t> (dragIndex - 1)].startBar;
     sectionEnd = section.toBar;
     startAtPress = section.startBar;
     currentStart = section.startBar;

@@ -8,8 +8,8 @@ struct BoundaryDrag
     /** Takes hold of the start of a section that has another one before it. */
     BoundaryDrag (const std::vector<RulerSection>& sections, int heldSection, int shownPlan);
 
-    int planGeneration; ///< of the plan that was shown at the press
-    int index; ///< of the section that starts at the boundary
+    int dragPlan; ///< of the plan that was shown at the press
+    int dragIndex; ///< of the section that starts at the boundary
     int previousStart; ///< first bar of the section before it
     int sectionEnd; ///< end of the section itself
     int startAtPress;

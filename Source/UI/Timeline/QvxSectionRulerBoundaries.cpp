@@ -73,7 +73,7 @@ void QvxSectionRuler::dragBoundary (const juce::MouseEvent& event)
     if (! drag->moveTo (timeline.barAt (event.x), ! event.mods.isAltDown()))
         return;
 
-    timeline.moveBoundary (drag->index, drag->currentStart);
+    timeline.moveBoundary (drag->dragIndex, drag->currentStart);
     layoutTimeline();
 }
 
@@ -82,7 +82,7 @@ void QvxSectionRuler::finishBoundaryDrag()
     const auto finished = *drag;
     endBoundaryDrag();
     if (finished.currentStart != finished.startAtPress)
-        callSafely (onBoundaryMoved, finished.planGeneration, finished.index, finished.currentStart);
+        callSafely (onBoundaryMoved, finished.dragPlan, finished.dragIndex, finished.currentStart);
 }
 
 /** Drops what a press on a boundary has begun; letting go of the mouse then does nothing. */
@@ -97,7 +97,7 @@ void QvxSectionRuler::cancelBoundaryDrag()
 /** The sections stand where they were until the owner gives new ones. */
 void QvxSectionRuler::endBoundaryDrag()
 {
-    timeline.moveBoundary (drag->index, drag->startAtPress);
+    timeline.moveBoundary (drag->dragIndex, drag->startAtPress);
     drag.reset();
     returnKeyboard();
     hoverOver (-1);

@@ -138,7 +138,7 @@ void QvxSectionRuler::paintTicks (juce::Graphics& g) const
 //==============================================================================
 void QvxSectionRuler::paintBoundaryDrag (juce::Graphics& g) const
 {
-    const auto boundary = isDraggingBoundary() ? drag->index : hoveredBoundary;
+    const auto boundary = isDraggingBoundary() ? drag->dragIndex : hoveredBoundary;
     if (boundary <= 0)
         return;
 

@@ -92,7 +92,7 @@ void QvxTrackDragGrip::clearDragState()
 void QvxTrackDragGrip::show (int newState)
 {
     const auto hadFailed = hasFailed();
-    state = newState;
+    dragState = newState;
     fileReady = false;
     repaint();
     if (hadFailed != hasFailed())
@@ -191,10 +191,10 @@ void QvxTrackDragGrip::paint (juce::Graphics& g)
     else
         drawBox (g, box, Palette::background, quietGrip, 4.0f);
 
-    if (state > 0)
+    if (dragState > 0)
     {
         g.setColour (Palette::good);
-        g.fillPath (outlineProgressPath (box.toFloat().reduced (1.0f), 4.0f, static_cast<float> (state) / 100.0f));
+        g.fillPath (outlineProgressPath (box.toFloat().reduced (1.0f), 4.0f, static_cast<float> (dragState) / 100.0f));
     }
 
     const auto colour = canBeDragged() || isMouseOver() ? gripColour (*this) : quietGrip.withMultipliedAlpha (0.4f);

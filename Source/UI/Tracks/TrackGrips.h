@@ -51,7 +51,7 @@ public:
     void setDragFile (const juce::File& file);
     void setDragFailed();
     void clearDragState();
-    bool hasFailed() const { return state == failed; }
+    bool hasFailed() const { return dragState == failed; }
 
     juce::String getTooltip() override;
     void paint (juce::Graphics& g) override;
@@ -69,7 +69,7 @@ private:
 
     juce::File dragFile;
     std::function<juce::File()> provider;
-    int state = idle; ///< or how much of the file is prepared, in percent
+    int dragState = idle; ///< or how much of the file is prepared, in percent
     bool renderNeeded = false;
     bool fileReady = false; ///< the prepared file
     bool renderRequested = false; ///< since the last press

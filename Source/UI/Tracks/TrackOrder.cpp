@@ -49,13 +49,14 @@ bool TrackOrder::setMode (QvxTrackSort::Mode newMode)
     if (newMode == QvxTrackSort::custom && customOrderNames.empty())
         return false;
 
-    mode = newMode;
+    sortMode = newMode;
     return true;
 }
 
-void TrackOrder::arrange (const std::vector<TrackViewRow>& tracks)
+void TrackOrder::recomputeTrackOrder (const std::vector<TrackViewRow>& tracks)
 {
-    rows = mode == QvxTrackSort::custom ? trackOrderFromNames (customOrderNames, tracks) : sortedTracks (mode, tracks);
+    rows = sortMode == QvxTrackSort::custom ? trackOrderFromNames (customOrderNames, tracks)
+                                            : sortedTracks (sortMode, tracks);
 }
 
 bool TrackOrder::moveRow (int from, int to, const std::vector<TrackViewRow>& tracks)
@@ -71,15 +72,15 @@ bool TrackOrder::moveRow (int from, int to, const std::vector<TrackViewRow>& tra
     customOrderNames.clear();
     for (auto track : rows)
         customOrderNames.push_back (tracks[static_cast<size_t> (track)].name);
-    mode = QvxTrackSort::custom;
+    sortMode = QvxTrackSort::custom;
     return true;
 }
 
 void TrackOrder::reset()
 {
     customOrderNames.clear();
-    if (mode == QvxTrackSort::custom)
-        mode = QvxTrackSort::byName;
+    if (sortMode == QvxTrackSort::custom)
+        sortMode = QvxTrackSort::byName;
 }
 
 //==============================================================================

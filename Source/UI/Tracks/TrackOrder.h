@@ -8,13 +8,13 @@
 class TrackOrder
 {
 public:
-    QvxTrackSort::Mode getMode() const { return mode; }
+    QvxTrackSort::Mode getMode() const { return sortMode; }
 
     /** Returns false for the user's own order while there is none. */
     bool setMode (QvxTrackSort::Mode newMode);
 
     /** Puts the tracks into rows. */
-    void arrange (const std::vector<TrackViewRow>& tracks);
+    void recomputeTrackOrder (const std::vector<TrackViewRow>& tracks);
 
     /** Takes over the order that the user has made by dragging a row; returns false for a row that doesn't exist. */
     bool moveRow (int from, int to, const std::vector<TrackViewRow>& tracks);
@@ -44,7 +44,7 @@ public:
     }
 
 private:
-    QvxTrackSort::Mode mode = QvxTrackSort::byName;
+    QvxTrackSort::Mode sortMode = QvxTrackSort::byName;
     std::vector<juce::String> customOrderNames; ///< as the user last dragged the rows
     std::vector<int> rows; ///< the track in each row
 };

@@ -16,7 +16,8 @@ static float levelHeight (const TransitionBadge& badge, const juce::Rectangle<in
 }
 
 //==============================================================================
-static void paintCurve (juce::Graphics& g, const TransitionBadge& badge, const LaneArea& lane, juce::Rectangle<int> box)
+static void
+    paintSweepCurve (juce::Graphics& g, const TransitionBadge& badge, const LaneArea& lane, juce::Rectangle<int> box)
 {
     const auto area = box.reduced (0, 3).toFloat();
     if (badge.curve.size() < 2 || ! (badge.sweepFromBar < badge.sweepToBar) || area.isEmpty())
@@ -67,7 +68,7 @@ static void paintBadge (juce::Graphics& g, const TransitionBadge& badge, const L
     if (! badge.roll)
     {
         g.setColour (Palette::transition);
-        paintCurve (g, badge, lane, box);
+        paintSweepCurve (g, badge, lane, box);
         paintHandle (g, badge, lane);
     }
 }

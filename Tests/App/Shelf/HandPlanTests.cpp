@@ -56,6 +56,6 @@ TEST (HandPlan, MovesABoundaryAtTheCostOfItsNeighbour)
 
     version.sections[1].startBar += 4;
     EXPECT_TRUE (movedBoundaryStarts (version, templateRecord).empty()) << "the version used no drawn lengths";
-    version.handLengthsStatus = tarnik::HandLengthsStatus::exact;
+    version.handLengthsStatus = tarnik::HandPlanUse::exact;
     EXPECT_EQ (movedBoundaryStarts (version, templateRecord), Lengths { start + 4 });
 }

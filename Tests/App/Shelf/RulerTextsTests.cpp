@@ -7,7 +7,7 @@ TEST (RulerTexts, TellWhatBecameOfMovedBoundaries)
     tarnik::ArrangementVersion version;
     EXPECT_EQ (rulerNoticeTexts ("", &version).text, "");
 
-    version.handLengthsStatus = tarnik::HandLengthsStatus::tooShort;
+    version.handLengthsStatus = tarnik::HandPlanUse::tooShort;
     EXPECT_EQ (rulerNoticeTexts ("", &version).text, "Sections not used here");
     EXPECT_EQ (rulerNoticeTexts ("", nullptr).text, "");
     EXPECT_EQ (rulerNoticeTexts ("genre", &version).text, "Sections reset: new genre");

@@ -82,21 +82,20 @@ TEST (TemplateFitting, KeepsLengthsDrawnByHandWhereTheyCanBeUsed)
     struct Case
     {
         std::vector<int> lengths;
-        HandLengthsStatus status;
+        HandPlanUse status;
         std::vector<int> expected;
     };
 
     const std::vector unchanged { 8, 16, 8 };
 
-    for (const auto& [lengths, expectedStatus, expected] :
-         { Case { {}, HandLengthsStatus::none, unchanged },
-           { { 5, 20, 7 }, HandLengthsStatus::exact, { 5, 20, 7 } },
-           { { 8, 40, 16 }, HandLengthsStatus::proportions, { 4, 20, 8 } },
-           { { 16, 16 }, HandLengthsStatus::wrongCount, unchanged },
-           { { 3, 21, 100001 }, HandLengthsStatus::tooShort, unchanged },
-           { { 8, 100001, 3 }, HandLengthsStatus::tooLong, unchanged } })
+    for (const auto& [lengths, expectedStatus, expected] : { Case { {}, HandPlanUse::none, unchanged },
+                                                             { { 5, 20, 7 }, HandPlanUse::exact, { 5, 20, 7 } },
+                                                             { { 8, 40, 16 }, HandPlanUse::proportions, { 4, 20, 8 } },
+                                                             { { 16, 16 }, HandPlanUse::wrongCount, unchanged },
+                                                             { { 3, 21, 100001 }, HandPlanUse::tooShort, unchanged },
+                                                             { { 8, 100001, 3 }, HandPlanUse::tooLong, unchanged } })
     {
-        auto status = HandLengthsStatus::none;
+        auto status = HandPlanUse::none;
         const auto layout = applyHandDrawnLengths (record, lengths, 32, true, status);
 
         EXPECT_EQ (status, expectedStatus);
@@ -105,7 +104,7 @@ TEST (TemplateFitting, KeepsLengthsDrawnByHandWhereTheyCanBeUsed)
         EXPECT_EQ (layout[1].energy, 95);
     }
 
-    auto status = HandLengthsStatus::none;
+    auto status = HandPlanUse::none;
     EXPECT_EQ (lengthsOf (applyHandDrawnLengths (record, { 8, 40, 16 }, 35, true, status)), (std::vector { 4, 20, 11 }))
         << "all begin on a phrase";
 }

@@ -104,7 +104,7 @@ TEST_F (AssistantSheet, FinishedMix)
     show (AssistantStep::grid, "mix 2, grid");
 
     auto& editor = view.getSectionEditor();
-    std::vector<BandEnergy> energies;
+    std::vector<BandPoint> energies;
     for (int record = 0; record < 96 * 64; ++record)
     {
         const auto bar = record / 64;
