@@ -127,7 +127,7 @@ std::vector<BandPoint> roleBandEnergies (const std::vector<tarnik::AnalysisTrack
 namespace
 {
 /** Draws tracks of a version. What plays as it arrived is copied from the pictures of the song, since rendering all of it
-    would keep the user waiting; only what a transition changes is rendered. */
+    would keep the user waiting; only what sounds otherwise is rendered. */
 class VersionPainter
 {
 public:
@@ -189,13 +189,21 @@ private:
         return from < stretch.lastBar + 1 && to > stretch.firstBar;
     }
 
-    bool hasTransition (std::size_t track, const VersionSound::Stretch& stretch) const
+    /** Whether a track sounds otherwise in a stretch than whole bars of its material. */
+    bool isChanged (std::size_t track, const VersionSound::Stretch& stretch) const
     {
         const auto isTrack = [track] (const auto& part) { return part.track == track; };
 
-        return std::ranges::any_of (version.tails,
-                                    [&] (const tarnik::VersionTail& tail)
-                                    { return isTrack (tail) && overlaps (stretch, tail.bar, tail.bar + 1); })
+        return std::ranges::any_of (
+                   version.breaths,
+                   [&] (const tarnik::VersionBreath& breath)
+                   {
+                       const auto [from, to] = std::minmax ({ static_cast<double> (breath.bar), breath.place });
+                       return isTrack (breath) && overlaps (stretch, from, to);
+                   })
+               || std::ranges::any_of (version.tails,
+                                       [&] (const tarnik::VersionTail& tail)
+                                       { return isTrack (tail) && overlaps (stretch, tail.bar, tail.bar + 1); })
                || std::ranges::any_of (gestures.pieces,
                                        [&] (const tarnik::gestures::RollPiece& piece) {
                                            return isTrack (piece)
@@ -220,7 +228,7 @@ private:
     /** Returns false when a part of the stretch can't be copied. */
     bool copyStretch (std::size_t track, const VersionSound::Stretch& stretch, std::vector<float>& values) const
     {
-        if (track >= song.pictures.size() || hasTransition (track, stretch))
+        if (track >= song.pictures.size() || isChanged (track, stretch))
             return false;
 
         const auto& picture = song.pictures[track];

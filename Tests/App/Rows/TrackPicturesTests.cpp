@@ -115,6 +115,7 @@ TEST_F (TrackPictures, LookTheSameWhetherCopiedOrRendered)
     tarnik::gestures::Gestures gestures;
     gestures.sweeps = { { .at = 3, .length = 2, .kind = 1, .start_hz = 150, .lanes = { { 1, 0.5, 1, true } } } };
     version.tails = { { 0, 3, 2, 1 } };
+    version.breaths = { { 0, 6, 5.5 } };
 
     const auto copied = versionTrackWaves (song, version, gestures, {});
     song.pictures.clear();
@@ -125,4 +126,5 @@ TEST_F (TrackPictures, LookTheSameWhetherCopiedOrRendered)
             EXPECT_NEAR (copied[track].values[i], rendered[track].values[i], 1e-6) << track << ", point " << i;
 
     EXPECT_LT (copied[1].values[3 * 64], 0.1f) << "the sweep takes the sound away";
+    EXPECT_EQ (copied[0].values[4 * 64 + 40], 0) << "the singer has left before the bar ends";
 }
