@@ -23,12 +23,10 @@ static void fillFileReference (juce::XmlElement& reference, const juce::File& sa
     childAtPath (reference, "Data")->addTextElement (abletonFileData (sample.getFullPathName()));
 }
 
-/** Tells Live how to recognise the sample elsewhere.
-    @param isWritten false when it doesn't lie in its place yet; an older one may be there
-*/
-static void fillSearchHint (juce::XmlElement& sampleReference, const juce::File& sample, bool isWritten)
+/** Tells Live how to recognise the sample elsewhere. */
+static void fillSearchHint (juce::XmlElement& sampleReference, const juce::File& sample)
 {
-    const auto isKnown = isWritten && sample.existsAsFile();
+    const auto isKnown = sample.existsAsFile();
     const auto set = [&] (const char* path, juce::int64 value)
     { setLiveValue (sampleReference, path, juce::String (isKnown ? value : 0)); };
 
@@ -86,7 +84,7 @@ std::unique_ptr<juce::XmlElement> makeAbletonClip (const juce::XmlElement& clipT
 
     auto& sampleReference = *childAtPath (*element, "SampleRef");
     fillFileReference (*childAtPath (sampleReference, "FileRef"), sample, setFolder);
-    fillSearchHint (sampleReference, sample, clip.file.isEmpty());
+    fillSearchHint (sampleReference, sample);
     setLiveValue (sampleReference,
                   "DefaultDuration",
                   juce::String (std::llround (source.sampleRate * source.lengthSeconds)));

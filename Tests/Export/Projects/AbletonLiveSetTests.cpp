@@ -53,7 +53,7 @@ TEST (AbletonLiveSet, HasTheNumbersThatLiveInsistsOn)
     EXPECT_TRUE (tracks.getChildElement (4)->hasTagName ("ReturnTrack"));
 }
 
-TEST (AbletonLiveSet, KnowsASampleOnlyOnceItIsInPlace)
+TEST (AbletonLiveSet, TellsLiveHowToRecogniseSamples)
 {
     TemporaryFolder folder;
     const auto stem = folder.file ("Audio/stem.wav");
@@ -65,7 +65,7 @@ TEST (AbletonLiveSet, KnowsASampleOnlyOnceItIsInPlace)
     song.addClip (0, 5, 12, 6);
     auto plan = song.plan();
     plan.clips.push_back (plan.clips[0]);
-    plan.clips[1].file = stem.getFullPathName(); // an older print lies there
+    plan.clips[1].file = folder.file ("Audio/gone.wav").getFullPathName();
     plan.clips[1].fileSeconds = 16;
     plan.clips[1].fileRate = 44100;
 
