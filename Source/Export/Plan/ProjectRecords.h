@@ -31,6 +31,7 @@ struct ProjectExportResult
     int transitionFileCount = 0; ///< audio files rendered for it
     juce::StringArray warnings; ///< each sentence once
     juce::File fxFolder; ///< where the rendered files are; empty when they lie in the project itself
+    bool isFxFolderBesideStems = true; ///< else it is beside the project, since the stems can only be read
     juce::int64 packageBytes = 0; ///< size of a project that is a folder
 };
 

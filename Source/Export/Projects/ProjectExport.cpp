@@ -189,6 +189,8 @@ ProjectExportResult exportProject (ProjectFormat format,
         else
         {
             result.fxFolder = transitionFolderFor (request, target);
+            result.isFxFolderBesideStems =
+                result.fxFolder.getParentDirectory().getParentDirectory() == firstSourceFolder (request);
             exportProjectFile (result, format, request, target, cancelled, progress);
         }
     }
