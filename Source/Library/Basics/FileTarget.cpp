@@ -56,7 +56,9 @@ juce::Result createFolderIn (const juce::File& place, const juce::File& folder)
 
     if (folder.isAChildOf (place))
     {
-        createFolderIn (place, folder.getParentDirectory());
+        if (const auto parent = createFolderIn (place, folder.getParentDirectory()); parent.failed())
+            return parent;
+
         std::filesystem::create_directory (standardPath (folder), error);
     }
 
