@@ -132,6 +132,11 @@ TEST_F (QvxGenreWindowTest, ANewGenreStaysAsItWasTypedUntilItIsSaved)
     EXPECT_EQ (panel.getGenreName(), "Night bus");
     EXPECT_EQ (panel.getSectionNames(), juce::StringArray ("Lift"));
 
+    field ("The name of this genre").setText ({});
+    clickGenre (1);
+    clickGenre (3);
+    EXPECT_EQ (panel.getGenreName(), "Night bus") << "which the list still shows";
+
     panel.onCreate = [this] (const juce::String& name, int borrowIndex, const juce::StringArray& words)
     {
         auto genres = storedGenres;
