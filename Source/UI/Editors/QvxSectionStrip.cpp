@@ -29,23 +29,23 @@ void QvxSectionStrip::sectionsChanged()
 QvxSectionStrip::Rows QvxSectionStrip::layoutRows() const
 {
     Rows rows;
-    rows.blocks = getLocalBounds().reduced (margin);
-    rows.ruler = rows.blocks.removeFromBottom (edits.isEditing() ? 14 : 0);
-    rows.labels = rows.blocks.removeFromBottom (18);
+    rows.blockArea = getLocalBounds().reduced (margin);
+    rows.rulerArea = rows.blockArea.removeFromBottom (edits.isEditing() ? 14 : 0);
+    rows.labelArea = rows.blockArea.removeFromBottom (18);
     return rows;
 }
 
 int QvxSectionStrip::xForBar (int bar) const
 {
     const auto totalBars = edits.totalBars();
-    const auto width = layoutRows().blocks.getWidth();
+    const auto width = layoutRows().blockArea.getWidth();
     return totalBars > 0 ? margin + roundToEven (static_cast<double> (width) * (bar - 1) / totalBars) : margin;
 }
 
 int QvxSectionStrip::barForX (int x) const
 {
     const auto totalBars = edits.totalBars();
-    const auto width = layoutRows().blocks.getWidth();
+    const auto width = layoutRows().blockArea.getWidth();
     if (totalBars <= 0 || width <= 0)
         return 1;
     return juce::jlimit (1, totalBars, roundAwayFromZero (static_cast<double> (totalBars) * (x - margin) / width) + 1);
@@ -54,7 +54,7 @@ int QvxSectionStrip::barForX (int x) const
 juce::Rectangle<int> QvxSectionStrip::blockBounds (int index) const
 {
     const auto left = xForBar (edits.startBar (index)), right = xForBar (edits.startBar (index + 1));
-    return layoutRows().blocks.withX (left).withRight (right);
+    return layoutRows().blockArea.withX (left).withRight (right);
 }
 
 int QvxSectionStrip::boundaryAt (int x) const
@@ -190,7 +190,7 @@ void QvxSectionStrip::paint (juce::Graphics& g)
     if (! edits.isEditing())
         return;
 
-    drawBarRuler (g, layoutRows().ruler);
+    drawBarRuler (g, layoutRows().rulerArea);
     for (int i = 1; i < edits.count(); ++i)
         drawBoundary (g, i);
 }
@@ -236,7 +236,7 @@ void QvxSectionStrip::drawBlock (juce::Graphics& g, int index) const
     if (block.getWidth() < narrowestLabel)
         return;
 
-    const auto labels = layoutRows().labels;
+    const auto labels = layoutRows().labelArea;
     g.setColour (Palette::softText);
     drawElidedText (g,
                     plainFont (10.0f),

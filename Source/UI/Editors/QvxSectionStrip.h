@@ -33,7 +33,7 @@ public:
 private:
     struct Rows
     {
-        juce::Rectangle<int> blocks, labels, ruler;
+        juce::Rectangle<int> blockArea, labelArea, rulerArea;
     };
     Rows layoutRows() const;
 

@@ -16,19 +16,20 @@ QvxSectionTable::QvxSectionTable (const TemplateSectionEdits& shownSections)
 }
 
 //==============================================================================
-int QvxSectionTable::visibleRows() const
+int QvxSectionTable::tableVisibleRows() const
 {
     const auto height = getHeight() - headerHeight;
     const auto allFit = edits.count() * rowHeight <= height;
     return juce::jmax (1, (allFit ? height : height - hintHeight) / rowHeight);
 }
 
-int QvxSectionTable::lastFirstRow() const { return juce::jmax (0, edits.count() - visibleRows()); }
+int QvxSectionTable::lastFirstRow() const { return juce::jmax (0, edits.count() - tableVisibleRows()); }
 
 void QvxSectionTable::mouseWheelMove (const juce::MouseEvent&, const juce::MouseWheelDetails& wheel)
 {
-    const auto wanted = roundToEven (juce::jmin (firstRow, lastFirstRow()) - static_cast<double> (wheel.deltaY) * 3.0);
-    setAndRepaint (*this, firstRow, juce::jlimit (0, lastFirstRow(), wanted));
+    const auto wanted =
+        roundToEven (juce::jmin (tableFirstRow, lastFirstRow()) - static_cast<double> (wheel.deltaY) * 3.0);
+    setAndRepaint (*this, tableFirstRow, juce::jlimit (0, lastFirstRow(), wanted));
 }
 
 //==============================================================================
@@ -61,8 +62,8 @@ void QvxSectionTable::paint (juce::Graphics& g)
     drawElidedText (g, titleFont, TRANS ("SHARE"), titles.share, right);
     drawElidedText (g, titleFont, TRANS ("ENERGY"), titles.energy, right);
 
-    const auto first = juce::jmin (firstRow, lastFirstRow());
-    const auto end = juce::jmin (edits.count(), first + visibleRows());
+    const auto first = juce::jmin (tableFirstRow, lastFirstRow());
+    const auto end = juce::jmin (edits.count(), first + tableVisibleRows());
     auto rows = body;
     for (int i = first; i < end && rows.getHeight() >= rowHeight; ++i)
         drawRow (g, edits.getSections()[i], rows.removeFromTop (rowHeight));

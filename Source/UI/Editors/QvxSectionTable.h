@@ -10,7 +10,7 @@ public:
 
     explicit QvxSectionTable (const TemplateSectionEdits& shownSections);
 
-    void scrollToTop() { firstRow = 0; }
+    void scrollToTop() { tableFirstRow = 0; }
 
     void paint (juce::Graphics& g) override;
     void mouseWheelMove (const juce::MouseEvent& event, const juce::MouseWheelDetails& wheel) override;
@@ -18,13 +18,13 @@ public:
 private:
     struct Columns;
 
-    int visibleRows() const;
+    int tableVisibleRows() const;
     int lastFirstRow() const; ///< with the table scrolled to its end
 
     void drawRow (juce::Graphics& g, const QvxTemplateRows::Section& section, juce::Rectangle<int> row) const;
 
     const TemplateSectionEdits& edits;
-    int firstRow = 0;
+    int tableFirstRow = 0;
 
     JUCE_DECLARE_NON_COPYABLE_WITH_LEAK_DETECTOR (QvxSectionTable)
 };

@@ -12,7 +12,7 @@ std::vector<AssistantStep> assistantStepsForKind (MaterialKind kind)
     return {};
 }
 
-juce::String assistantStepTitle (AssistantStep step, MaterialKind kind)
+juce::String stepTitle (AssistantStep step, MaterialKind kind)
 {
     switch (step)
     {
@@ -27,7 +27,7 @@ juce::String assistantStepTitle (AssistantStep step, MaterialKind kind)
     return {};
 }
 
-juce::String assistantStepCaption (AssistantStep step)
+juce::String stepCaption (AssistantStep step)
 {
     switch (step)
     {
@@ -40,7 +40,7 @@ juce::String assistantStepCaption (AssistantStep step)
     return {};
 }
 
-juce::String assistantStepBody (AssistantStep step)
+juce::String stepBody (AssistantStep step)
 {
     switch (step)
     {

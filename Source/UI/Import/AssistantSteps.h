@@ -23,6 +23,6 @@ enum class AssistantStep
 std::vector<AssistantStep> assistantStepsForKind (MaterialKind kind);
 
 // The texts of a step. The roles have no fixed body: see `RoleStep`.
-juce::String assistantStepTitle (AssistantStep step, MaterialKind kind);
-juce::String assistantStepCaption (AssistantStep step);
-juce::String assistantStepBody (AssistantStep step);
+juce::String stepTitle (AssistantStep step, MaterialKind kind);
+juce::String stepCaption (AssistantStep step);
+juce::String stepBody (AssistantStep step);

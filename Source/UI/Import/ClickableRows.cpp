@@ -26,16 +26,16 @@ void ClickableRows::mouseUp (const juce::MouseEvent& event)
 
 void ClickableRows::hoverOver (int row, bool isOverCross)
 {
-    if (hoveredRow == row && overCross == isOverCross)
+    if (hoverIndex == row && overCross == isOverCross)
         return;
 
-    hoveredRow = row;
+    hoverIndex = row;
     overCross = isOverCross;
     repaint();
 }
 
-juce::Rectangle<int> ClickableRows::crossIn (juce::Rectangle<int> rowArea, int rightMargin)
+juce::Rectangle<int> ClickableRows::crossIn (juce::Rectangle<int> rowBounds, int rightMargin)
 {
     constexpr int size = 20;
-    return rowArea.withTrimmedRight (rightMargin).removeFromRight (size).withSizeKeepingCentre (size, size);
+    return rowBounds.withTrimmedRight (rightMargin).removeFromRight (size).withSizeKeepingCentre (size, size);
 }

@@ -7,7 +7,7 @@
 class ClickableRows : public juce::Component, public juce::TooltipClient
 {
 public:
-    juce::String getTooltip() override { return tooltipFor (hoveredRow, overCross); }
+    juce::String getTooltip() override { return tooltipFor (hoverIndex, overCross); }
 
     void enablementChanged() override;
     void mouseMove (const juce::MouseEvent& event) override;
@@ -27,15 +27,15 @@ protected:
     /** Called last of all: the answer may destroy the component. */
     virtual void rowClicked (int row, bool onCross) = 0;
 
-    bool isCrossHovered (int row) const { return overCross && hoveredRow == row; }
+    bool isCrossHovered (int row) const { return overCross && hoverIndex == row; }
 
     /** To be called when the rows are others, until the mouse moves again. */
     void forgetMouse() { hoverOver (-1, false); }
 
     /** The place of a cross in a row's area. */
-    static juce::Rectangle<int> crossIn (juce::Rectangle<int> rowArea, int rightMargin);
+    static juce::Rectangle<int> crossIn (juce::Rectangle<int> rowBounds, int rightMargin);
 
-    int hoveredRow = -1;
+    int hoverIndex = -1;
 
 private:
     void hoverOver (int row, bool isOverCross);

@@ -38,7 +38,7 @@ public:
         int cellHeight;
     };
 
-    void drawLanes (const Lanes& lanes, int x, juce::Colour colour, juce::Colour highlight, int highlightedRow)
+    void drawPictureGrid (const Lanes& lanes, int x, juce::Colour colour, juce::Colour highlight, int highlightedRow)
     {
         constexpr int cellDistance = 6, cellWidth = 5;
         int row = 0;
@@ -85,16 +85,16 @@ void drawMaterialPicture (juce::Graphics& g, MaterialPicture picture, juce::Rect
         case MaterialPicture::loopsToArrangement:
             for (int loop = 0; loop < 4; ++loop)
                 painter.drawBar (dim, 0, 5 * loop - 9, 19, 3);
-            painter.drawLanes (arrangement, resultX, light, accent, 3);
+            painter.drawPictureGrid (arrangement, resultX, light, accent, 3);
             break;
         case MaterialPicture::sessionToArrangement:
             for (int clip = 0; clip < 3; ++clip)
                 painter.drawBar (dim, 4 * clip, 6 * clip - 9, 25 - 6 * clip, 3);
-            painter.drawLanes (arrangement, resultX, light, accent, 3);
+            painter.drawPictureGrid (arrangement, resultX, light, accent, 3);
             break;
         case MaterialPicture::stemsToVariants:
-            painter.drawLanes (arrangement, 0, dim, dim, -1);
-            painter.drawLanes (variants, resultX, light, accent, 1);
+            painter.drawPictureGrid (arrangement, 0, dim, dim, -1);
+            painter.drawPictureGrid (variants, resultX, light, accent, 1);
             break;
     }
 }

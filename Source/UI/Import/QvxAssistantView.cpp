@@ -152,7 +152,7 @@ void QvxAssistantView::rebuildStepDots()
 {
     std::vector<QvxStepDots::Step> dots;
     for (auto step : assistantStepsForKind (materialKind))
-        dots.push_back ({ assistantStepTitle (step, materialKind), assistantStepCaption (step) });
+        dots.push_back ({ stepTitle (step, materialKind), stepCaption (step) });
     if (materialKind == MaterialKind::unknown)
         dots.push_back (
             { "?", juce::translate ("next steps - depends on what you drop"), QvxStepDots::StepState::placeholder });
@@ -248,11 +248,6 @@ void QvxAssistantView::resized()
     sectionEditor.setSize (area.getWidth(), juce::jlimit (leastEditorHeight, tallestEditor, area.getHeight()));
 }
 
-juce::String QvxAssistantView::stepBody() const
-{
-    return currentStep == AssistantStep::roles ? roleStep.getSummary() : assistantStepBody (currentStep);
-}
-
 void QvxAssistantView::paint (juce::Graphics& g)
 {
     g.fillAll (Palette::background);
@@ -273,7 +268,10 @@ void QvxAssistantView::paint (juce::Graphics& g)
 
     g.setColour (Palette::text);
     g.setFont (plainFont (15.0f));
-    g.drawText (assistantStepTitle (currentStep, materialKind), titleArea, juce::Justification::centredLeft, false);
+    g.drawText (stepTitle (currentStep, materialKind), titleArea, juce::Justification::centredLeft, false);
     g.setColour (Palette::secondaryText);
-    drawElidedText (g, plainFont (12.0f), stepBody(), bodyArea);
+    drawElidedText (g,
+                    plainFont (12.0f),
+                    currentStep == AssistantStep::roles ? roleStep.getSummary() : stepBody (currentStep),
+                    bodyArea);
 }

@@ -130,7 +130,6 @@ private:
     void showCurrentStep();
     void rebuildStepDots();
     void refreshNavigationTexts();
-    juce::String stepBody() const;
 
     MaterialKind materialKind = MaterialKind::unknown;
     int trackCount = 0;

@@ -16,7 +16,7 @@ QvxExampleTiles::QvxExampleTiles() { setWantsKeyboardFocus (true); }
 void QvxExampleTiles::setTiles (std::vector<Tile> newTiles)
 {
     tiles = std::move (newTiles);
-    selectedTile = juce::jmin (selectedTile, getNumTiles() - 1);
+    focusIndex = juce::jmin (focusIndex, getNumTiles() - 1);
     forgetMouse();
     repaint();
 }
@@ -64,14 +64,14 @@ int QvxExampleTiles::rowAt (juce::Point<int> point) const
     return point.y >= 0 && point.y % tileDistance < tileHeight && index < getNumTiles() ? index : -1;
 }
 
-juce::Rectangle<int> QvxExampleTiles::tileArea (int index) const
+juce::Rectangle<int> QvxExampleTiles::tileBounds (int index) const
 {
     return { 0, tileDistance * index, getWidth(), tileHeight };
 }
 
 juce::Rectangle<int> QvxExampleTiles::crossArea (int index) const
 {
-    return tile (index).state == State::downloading ? crossIn (tileArea (index), sideMargin) : juce::Rectangle<int>();
+    return tile (index).state == State::downloading ? crossIn (tileBounds (index), sideMargin) : juce::Rectangle<int>();
 }
 
 juce::String QvxExampleTiles::tooltipFor (int index, bool) const
@@ -92,7 +92,7 @@ juce::String QvxExampleTiles::tooltipFor (int index, bool) const
 
 void QvxExampleTiles::rowClicked (int index, bool)
 {
-    selectedTile = index;
+    focusIndex = index;
     repaint();
     activate (index);
 }
@@ -108,15 +108,15 @@ bool QvxExampleTiles::keyPressed (const juce::KeyPress& key)
     {
         const auto isUp = code == juce::KeyPress::upKey;
         const auto last = getNumTiles() - 1;
-        const auto next = selectedTile < 0 ? (isUp ? last : 0) : selectedTile + (isUp ? -1 : 1);
-        selectedTile = juce::jlimit (0, last, next);
+        const auto next = focusIndex < 0 ? (isUp ? last : 0) : focusIndex + (isUp ? -1 : 1);
+        focusIndex = juce::jlimit (0, last, next);
         repaint();
         return true;
     }
 
-    if ((code == juce::KeyPress::returnKey || code == juce::KeyPress::spaceKey) && selectedTile >= 0)
+    if ((code == juce::KeyPress::returnKey || code == juce::KeyPress::spaceKey) && focusIndex >= 0)
     {
-        activate (selectedTile);
+        activate (focusIndex);
         return true;
     }
 
@@ -130,8 +130,8 @@ bool QvxExampleTiles::keyPressed (const juce::KeyPress& key)
 
 void QvxExampleTiles::focusGained (FocusChangeType)
 {
-    if (selectedTile < 0 && ! tiles.empty())
-        selectedTile = 0;
+    if (focusIndex < 0 && ! tiles.empty())
+        focusIndex = 0;
     repaint();
 }
 
@@ -196,8 +196,8 @@ void QvxExampleTiles::paintTile (juce::Graphics& g, int index) const
     constexpr int iconSize = 16, iconGap = 10, roomForCross = 30;
     const auto state = tile (index).state;
     const auto isActive = state == State::downloading || isHovered (index);
-    const auto isSelected = index == selectedTile && hasKeyboardFocus (false);
-    auto area = tileArea (index);
+    const auto isSelected = index == focusIndex && hasKeyboardFocus (false);
+    auto area = tileBounds (index);
 
     drawBox (g,
              area,
@@ -281,7 +281,7 @@ void QvxExampleTiles::paintProgress (juce::Graphics& g, int index) const
     if (state != State::downloading && state != State::paused && ! hasFailed (state))
         return;
 
-    const auto track = tileArea (index).reduced (5, 1).removeFromBottom (2);
+    const auto track = tileBounds (index).reduced (5, 1).removeFromBottom (2);
     g.setColour (Palette::well);
     g.fillRect (track);
 

@@ -69,18 +69,18 @@ private:
     void activate (int index);
 
     int rowAt (juce::Point<int> point) const override;
-    juce::Rectangle<int> tileArea (int index) const;
+    juce::Rectangle<int> tileBounds (int index) const;
     juce::Rectangle<int> crossArea (int index) const override;
     juce::String tooltipFor (int index, bool onCross) const override;
     void rowClicked (int index, bool onCross) override;
 
     bool isDimmed (int index) const;
-    bool isHovered (int index) const { return index == hoveredRow && ! isDimmed (index); }
+    bool isHovered (int index) const { return index == hoverIndex && ! isDimmed (index); }
     void paintTile (juce::Graphics& g, int index) const;
     void paintTexts (juce::Graphics& g, int index, juce::Rectangle<int> area) const;
     void paintTag (juce::Graphics& g, int index, juce::Rectangle<int>& line) const;
     void paintProgress (juce::Graphics& g, int index) const;
 
     std::vector<Tile> tiles;
-    int selectedTile = -1; ///< by the keyboard or the last click
+    int focusIndex = -1; ///< by the keyboard or the last click
 };

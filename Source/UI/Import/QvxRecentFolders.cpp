@@ -31,12 +31,12 @@ int QvxRecentFolders::rowAt (juce::Point<int> point) const
     return point.y >= captionBand && row < getNumFolders() ? row : -1;
 }
 
-juce::Rectangle<int> QvxRecentFolders::rowArea (int row) const
+juce::Rectangle<int> QvxRecentFolders::rowBounds (int row) const
 {
     return { 0, captionBand + rowHeight * row, getWidth(), rowHeight };
 }
 
-juce::Rectangle<int> QvxRecentFolders::crossArea (int row) const { return crossIn (rowArea (row), 4); }
+juce::Rectangle<int> QvxRecentFolders::crossArea (int row) const { return crossIn (rowBounds (row), 4); }
 
 juce::String QvxRecentFolders::tooltipFor (int row, bool onCross) const
 {
@@ -92,8 +92,8 @@ void QvxRecentFolders::paintFolder (juce::Graphics& g, int row) const
 {
     constexpr int sideMargin = 4, roomForCross = 28, gap = 12;
     const auto& folder = folders[static_cast<size_t> (row)];
-    const auto isHovered = row == hoveredRow;
-    auto area = rowArea (row);
+    const auto isHovered = row == hoverIndex;
+    auto area = rowBounds (row);
 
     if (isHovered && folder.available)
     {

@@ -34,7 +34,7 @@ public:
 
 private:
     int rowAt (juce::Point<int> point) const override;
-    juce::Rectangle<int> rowArea (int row) const;
+    juce::Rectangle<int> rowBounds (int row) const;
     juce::Rectangle<int> crossArea (int row) const override;
     juce::String tooltipFor (int row, bool onCross) const override;
     void rowClicked (int row, bool onCross) override;

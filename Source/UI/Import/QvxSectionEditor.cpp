@@ -21,8 +21,8 @@ QvxSectionEditor::QvxSectionEditor()
     timeline.onRangeChanged = [this] { repaint (rangeLabelArea); };
 
     playButton.onClick = [this] { callSafely (onPlay, ! playing); };
-    zoomOutButton.onClick = [this] { timeline.zoomTo (timeline.getRange().barCount * 2); };
-    zoomInButton.onClick = [this] { timeline.zoomTo (timeline.getRange().barCount / 2); };
+    zoomOutButton.onClick = [this] { timeline.zoomAround (timeline.getRange().barCount * 2); };
+    zoomInButton.onClick = [this] { timeline.zoomAround (timeline.getRange().barCount / 2); };
     saveButton.onClick = [this] { save(); };
     confirmButton.onClick = [this] { confirmAndSave(); };
     checkGridButton.onClick = [this]

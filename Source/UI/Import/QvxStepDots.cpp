@@ -51,9 +51,9 @@ void QvxStepDots::setAnimated (bool shouldBeAnimated)
         return;
 
     animated = shouldBeAnimated;
-    lightPlace = 0.5;
+    phase = 0.5;
     updateTimer();
-    repaintActiveConnector();
+    repaintPulseTarget();
 }
 
 void QvxStepDots::setProgress (double newProgress)
@@ -63,7 +63,7 @@ void QvxStepDots::setProgress (double newProgress)
         return;
 
     progress = limited;
-    repaintActiveConnector();
+    repaintPulseTarget();
 }
 
 //==============================================================================
@@ -76,21 +76,21 @@ int QvxStepDots::currentStep() const
 }
 
 /** The line that shows the progress of the current step: the one that leads into it, or out of the first step. */
-int QvxStepDots::activeConnector() const
+int QvxStepDots::pulseTarget() const
 {
     const auto index = juce::jmax (1, currentStep());
     return currentStep() >= 0 && index < static_cast<int> (cells.size()) ? index : -1;
 }
 
-void QvxStepDots::repaintActiveConnector()
+void QvxStepDots::repaintPulseTarget()
 {
-    if (const auto index = activeConnector(); index >= 0)
+    if (const auto index = pulseTarget(); index >= 0)
         repaint (cells[static_cast<size_t> (index)].connector);
 }
 
 void QvxStepDots::updateTimer()
 {
-    if (animated && activeConnector() >= 0)
+    if (animated && pulseTarget() >= 0)
         timer.startTimer (frameMs);
     else
         timer.stopTimer();
@@ -99,8 +99,8 @@ void QvxStepDots::updateTimer()
 void QvxStepDots::moveLight()
 {
     constexpr double passMs = 1300.0;
-    lightPlace = std::fmod (lightPlace + frameMs / passMs, 1.0);
-    repaintActiveConnector();
+    phase = std::fmod (phase + frameMs / passMs, 1.0);
+    repaintPulseTarget();
 }
 
 //==============================================================================
@@ -144,8 +144,15 @@ void QvxStepDots::changeLayout()
 
 void QvxStepDots::resized()
 {
-    constexpr int lineMargin = 12;
     hoverOver (-1, false);
+    computeCells();
+    layoutLink();
+    updateTimer();
+}
+
+void QvxStepDots::computeCells()
+{
+    constexpr int lineMargin = 12;
     cells.clear();
 
     const auto count = getWidth() > 0 ? static_cast<int> (steps.size()) : 0;
@@ -171,8 +178,6 @@ void QvxStepDots::resized()
         x = cell.area.getRight();
         cells.push_back (cell);
     }
-    layoutLink();
-    updateTimer();
 }
 
 void QvxStepDots::layoutLink()
@@ -214,7 +219,7 @@ bool QvxStepDots::isOverLink (juce::Point<int> point) const
 void QvxStepDots::hoverOver (int step, bool isOnLink)
 {
     setMouseCursor (step >= 0 || isOnLink ? juce::MouseCursor::PointingHandCursor : juce::MouseCursor::NormalCursor);
-    setAndRepaint (*this, hoveredStep, step);
+    setAndRepaint (*this, hoverIndex, step);
     setAndRepaint (*this, overLink, isOnLink);
 }
 

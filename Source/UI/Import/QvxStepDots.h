@@ -75,12 +75,13 @@ private:
     juce::Font titleFont (bool isCurrent) const;
     int stepWidth (const Step& step) const;
     int linkWidth() const;
+    void computeCells();
     void layoutLink();
     void changeLayout();
 
     int currentStep() const;
-    int activeConnector() const;
-    void repaintActiveConnector();
+    int pulseTarget() const;
+    void repaintPulseTarget();
     void updateTimer();
     void moveLight();
 
@@ -93,7 +94,7 @@ private:
     void paintStep (juce::Graphics& g, int index) const;
     void paintDot (juce::Graphics& g, int index, juce::Rectangle<int> dot, bool isHighlighted) const;
     void paintTexts (juce::Graphics& g, int index, juce::Rectangle<int> area, bool isHighlighted) const;
-    void paintLink (juce::Graphics& g) const;
+    void drawLink (juce::Graphics& g) const;
 
     std::vector<Step> steps;
     std::vector<Cell> cells; ///< one for each step, unless there is no room at all
@@ -103,11 +104,11 @@ private:
     juce::String linkText;
     juce::Rectangle<int> linkArea, linkLine;
 
-    int hoveredStep = -1;
+    int hoverIndex = -1;
     bool overLink = false;
 
     bool animated = false;
     double progress = -1.0;
-    double lightPlace = 0.5; ///< 0 to 1 along the line
+    double phase = 0.5; ///< 0 to 1 along the line
     juce::TimedCallback timer { [this] { moveLight(); } };
 };

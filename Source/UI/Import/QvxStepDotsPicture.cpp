@@ -16,7 +16,7 @@ void QvxStepDots::paint (juce::Graphics& g)
         paintStep (g, index);
     }
     if (! linkArea.isEmpty())
-        paintLink (g);
+        drawLink (g);
 }
 
 void QvxStepDots::paintConnector (juce::Graphics& g, int index) const
@@ -25,7 +25,7 @@ void QvxStepDots::paintConnector (juce::Graphics& g, int index) const
     if (line.isEmpty())
         return;
 
-    const auto showsWork = animated && index == activeConnector();
+    const auto showsWork = animated && index == pulseTarget();
     const auto isPassed = steps[static_cast<size_t> (index - 1)].state == StepState::done;
     g.setColour (isPassed && ! showsWork ? Palette::accentOutline : Palette::line);
     g.fillRect (line);
@@ -43,7 +43,7 @@ void QvxStepDots::paintLight (juce::Graphics& g, juce::Rectangle<int> line) cons
 {
     const auto whole = line.toFloat();
     const auto length = whole.getWidth() * 0.35f;
-    const auto left = whole.getX() + (whole.getWidth() + length) * static_cast<float> (lightPlace) - length;
+    const auto left = whole.getX() + (whole.getWidth() + length) * static_cast<float> (phase) - length;
     const auto middle = left + length * 0.5f;
 
     juce::ColourGradient glow (Palette::accent.withAlpha (0.0f),
@@ -61,7 +61,7 @@ void QvxStepDots::paintLight (juce::Graphics& g, juce::Rectangle<int> line) cons
 void QvxStepDots::paintStep (juce::Graphics& g, int index) const
 {
     const auto isHighlighted =
-        highlightHover && index == hoveredStep && steps[static_cast<size_t> (index)].state != StepState::current;
+        highlightHover && index == hoverIndex && steps[static_cast<size_t> (index)].state != StepState::current;
     auto area = cells[static_cast<size_t> (index)].area;
     if (isHighlighted)
     {
@@ -95,7 +95,7 @@ void QvxStepDots::paintDot (juce::Graphics& g, int index, juce::Rectangle<int> d
     g.setColour (isReached ? Palette::accent : Palette::well);
     g.fillEllipse (dot.toFloat());
 
-    g.setColour (index == hoveredStep          ? Palette::accentHover
+    g.setColour (index == hoverIndex           ? Palette::accentHover
                  : state == StepState::current ? Palette::accent
                  : state == StepState::done    ? Palette::accentOutline
                                                : Palette::strongLine);
@@ -136,7 +136,7 @@ void QvxStepDots::paintTexts (juce::Graphics& g, int index, juce::Rectangle<int>
     g.drawText (step.title, area, juce::Justification::centredLeft, false);
 }
 
-void QvxStepDots::paintLink (juce::Graphics& g) const
+void QvxStepDots::drawLink (juce::Graphics& g) const
 {
     const auto start = linkLine.toFloat().getPosition().translated (0.0f, 0.5f);
     const float dashes[] = { 3.0f, 3.0f };

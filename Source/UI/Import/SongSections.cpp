@@ -3,16 +3,16 @@
 void SongSections::setBarCount (int newBarCount)
 {
     barCount = juce::jmax (0, newBarCount);
-    normalise();
+    normaliseSections();
 }
 
 void SongSections::set (std::vector<Section> newSections)
 {
     sections = std::move (newSections);
-    normalise();
+    normaliseSections();
 }
 
-void SongSections::normalise()
+void SongSections::normaliseSections()
 {
     const auto latestStart = barCount + 1 - shortest;
     std::ranges::stable_sort (sections, {}, &Section::startBar);
@@ -69,7 +69,7 @@ int SongSections::splitBarFor (int index, int bar) const
 }
 
 //==============================================================================
-bool SongSections::split (int index, int bar)
+bool SongSections::splitSection (int index, int bar)
 {
     if (bar <= 0 || ! juce::isPositiveAndBelow (index, getNumSections()))
         return false;
@@ -77,11 +77,11 @@ bool SongSections::split (int index, int bar)
     auto secondPart = (*this)[index];
     secondPart.startBar = bar;
     sections.push_back (std::move (secondPart));
-    normalise();
+    normaliseSections();
     return true;
 }
 
-bool SongSections::mergeWithPrevious (int index)
+bool SongSections::mergeSection (int index)
 {
     if (index <= 0 || index >= getNumSections())
         return false;
@@ -90,7 +90,7 @@ bool SongSections::mergeWithPrevious (int index)
     return true;
 }
 
-bool SongSections::rename (int index, const juce::String& word, const juce::String& key)
+bool SongSections::renameSection (int index, const juce::String& word, const juce::String& key)
 {
     if (! juce::isPositiveAndBelow (index, getNumSections()))
         return false;

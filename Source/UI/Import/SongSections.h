@@ -39,13 +39,13 @@ public:
     int splitBarFor (int index, int bar) const;
 
     // What the user can do. Whatever isn't possible does nothing and returns false.
-    bool split (int index, int bar); ///< both parts keep the name
-    bool mergeWithPrevious (int index);
-    bool rename (int index, const juce::String& word, const juce::String& key);
+    bool splitSection (int index, int bar); ///< both parts keep the name
+    bool mergeSection (int index);
+    bool renameSection (int index, const juce::String& word, const juce::String& key);
     void moveStart (int index, int bar);
 
 private:
-    void normalise();
+    void normaliseSections();
 
     int barCount = 0;
     std::vector<Section> sections;

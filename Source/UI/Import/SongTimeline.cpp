@@ -69,10 +69,10 @@ void SongTimeline::replaceSections()
 {
     boundaryDrag.reset();
     hoverOver (-1);
-    showSections();
+    syncRuler();
 }
 
-void SongTimeline::showSections()
+void SongTimeline::syncRuler()
 {
     ruler.setSections (sections.forRuler());
     repaint();
@@ -87,7 +87,10 @@ void SongTimeline::showRange (const QvxVisibleRange& newRange)
     callSafely (onRangeChanged);
 }
 
-void SongTimeline::zoomTo (int barCount) { showRange (range.zoomedTo (barCount, playheadBar, sections.getBarCount())); }
+void SongTimeline::zoomAround (int barCount)
+{
+    showRange (range.zoomedTo (barCount, playheadBar, sections.getBarCount()));
+}
 
 void SongTimeline::showWholeSong() { showRange (range.showing (sections.getBarCount(), 1.0, sections.getBarCount())); }
 
@@ -109,7 +112,7 @@ int SongTimeline::barAt (int x) const
     return juce::jlimit (1, juce::jmax (1, sections.getBarCount()), static_cast<int> (std::floor (layout().barAt (x))));
 }
 
-int SongTimeline::sectionAt (int x) const { return layout().sectionAt (barAt (x)); }
+int SongTimeline::sectionAtX (int x) const { return layout().sectionAt (barAt (x)); }
 
 /** The boundary within reach, as the index of the section behind it, or -1. */
 int SongTimeline::boundaryAt (int x) const
@@ -150,7 +153,7 @@ void SongTimeline::mouseDown (const juce::MouseEvent& event)
     {
         if (boundary > 0)
             showMenu (makeBoundaryMenu (boundary), event.getPosition());
-        else if (const auto section = sectionAt (event.x); section >= 0)
+        else if (const auto section = sectionAtX (event.x); section >= 0)
             showMenu (makeSectionMenu (section, barAt (event.x)), event.getPosition());
     }
     else if (boundary > 0)
@@ -171,7 +174,7 @@ void SongTimeline::mouseDrag (const juce::MouseEvent& event)
         if (boundaryDrag->moveTo (barAt (event.x), ! event.mods.isAltDown()))
         {
             sections.moveStart (boundaryDrag->dragIndex, boundaryDrag->currentStart);
-            showSections();
+            syncRuler();
         }
         return;
     }
@@ -213,9 +216,9 @@ void SongTimeline::mouseDoubleClick (const juce::MouseEvent& event)
         return;
 
     const auto boundary = boundaryAt (event.x);
-    const auto section = sectionAt (event.x);
-    if (boundary > 0 ? sections.mergeWithPrevious (boundary)
-                     : sections.split (section, sections.splitBarFor (section, barAt (event.x))))
+    const auto section = sectionAtX (event.x);
+    if (boundary > 0 ? sections.mergeSection (boundary)
+                     : sections.splitSection (section, sections.splitBarFor (section, barAt (event.x))))
         finishEdit();
 }
 
@@ -251,7 +254,7 @@ void SongTimeline::addEdit (juce::PopupMenu& menu,
     menu.addItem (std::move (item));
 }
 
-static bool mergeWithPrevious (SongSections& sections, int index) { return sections.mergeWithPrevious (index); }
+static bool mergeSection (SongSections& sections, int index) { return sections.mergeSection (index); }
 
 juce::PopupMenu SongTimeline::makeSectionMenu (int index, int clickedBar)
 {
@@ -266,7 +269,7 @@ juce::PopupMenu SongTimeline::makeSectionMenu (int index, int clickedBar)
         addEdit (menu,
                  juce::PopupMenu::Item (word).setTicked (isCurrent),
                  index,
-                 [word, key] (SongSections& edited, int current) { return edited.rename (current, word, key); });
+                 [word, key] (SongSections& edited, int current) { return edited.renameSection (current, word, key); });
     }
     if (! sectionWords.isEmpty())
         menu.addSeparator();
@@ -278,11 +281,11 @@ juce::PopupMenu SongTimeline::makeSectionMenu (int index, int clickedBar)
     addEdit (menu,
              juce::PopupMenu::Item (splitText).setEnabled (splitBar > 0),
              index,
-             [splitBar] (SongSections& edited, int current) { return edited.split (current, splitBar); });
+             [splitBar] (SongSections& edited, int current) { return edited.splitSection (current, splitBar); });
     addEdit (menu,
              juce::PopupMenu::Item (juce::translate ("Merge with previous")).setEnabled (index > 0),
              index,
-             mergeWithPrevious);
+             mergeSection);
     return menu;
 }
 
@@ -292,6 +295,6 @@ juce::PopupMenu SongTimeline::makeBoundaryMenu (int index)
     menu.setLookAndFeel (&getLookAndFeel());
     const auto text = fillPlaceholders (juce::translate ("Merge AFTER into BEFORE"),
                                         { { "AFTER", sections[index].word }, { "BEFORE", sections[index - 1].word } });
-    addEdit (menu, juce::PopupMenu::Item (text), index, mergeWithPrevious);
+    addEdit (menu, juce::PopupMenu::Item (text), index, mergeSection);
     return menu;
 }

@@ -33,7 +33,7 @@ public:
 
     // The visible bars.
     const QvxVisibleRange& getRange() const { return range; }
-    void zoomTo (int barCount);
+    void zoomAround (int barCount);
     void showWholeSong();
 
     /** What a right click offers on a section (with the bar that was clicked) and on the boundary before one. */
@@ -57,13 +57,13 @@ private:
     juce::Rectangle<int> laneArea() const;
     SectionTimeline layout() const;
     int barAt (int x) const;
-    int sectionAt (int x) const;
+    int sectionAtX (int x) const;
     int boundaryAt (int x) const;
     juce::Rectangle<int> playheadArea() const;
 
     void showRange (const QvxVisibleRange& newRange);
     void replaceSections();
-    void showSections();
+    void syncRuler();
     void hoverOver (int boundary);
     void showMenu (juce::PopupMenu menu, juce::Point<int> position) const;
     void addEdit (juce::PopupMenu& menu,

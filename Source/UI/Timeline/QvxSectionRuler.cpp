@@ -89,7 +89,7 @@ void QvxSectionRuler::resized()
 void QvxSectionRuler::layoutTimeline()
 {
     timeline.area = getLocalBounds().withTrimmedLeft (headWidth).withTrimmedBottom (1);
-    tickBars = timeline.visibleRange.gridBars (timeline.area.getWidth(), boundaryBars);
+    labelledBars = timeline.visibleRange.gridBars (timeline.area.getWidth(), boundaryBars);
 
     dotMarks = makeFindingMarks (timeline, findingDots, selectedFindingId);
     currentSection = timeline.sectionAt (playheadBar);

@@ -35,7 +35,7 @@ TEST (SmallestWindow, NamesTheStepsOfTheAssistantInFull)
             {
                 view.goToStep (step); // its title is bold
                 EXPECT_TRUE (isBare (view, view.getStepsArea().withX (view.getWidth() - margin).withWidth (margin)))
-                    << language << ": " << assistantStepTitle (step, kind);
+                    << language << ": " << stepTitle (step, kind);
             }
         }
     }
