@@ -23,6 +23,7 @@ private:
 
     std::optional<ShelfCard> checkDicePrecondition (Dice dice);
     void tellNothingNew (Dice dice);
+    CardRecipe recipeLike (const CardRecipe& base, const juce::String& templateKey) const;
     std::optional<ShelfCard> buildNewVersion (const CardRecipe& recipe) const;
     int appendRolledCard (ShelfCard card);
     juce::StringArray otherTemplates (const CardRecipe& base) const;
