@@ -35,7 +35,7 @@ void PreviewMix::requestMix()
     if (! request)
     {
         request = Request { juce::Time::getMillisecondCounterHiRes() };
-        later.onMessageThread ([this] { startBuild(); })();
+        later.onMessageThread ([this] { submitMixBuild(); })();
     }
 
     ++request->count;
@@ -74,7 +74,7 @@ MixRequest PreviewMix::fillMixRequest() const
     return wanted;
 }
 
-void PreviewMix::startBuild()
+void PreviewMix::submitMixBuild()
 {
     if (! request) // it was dropped meanwhile
         return;

@@ -80,10 +80,10 @@ void SwellClips::requestSwellClips()
     controls.setSwellPreparing (true);
     generation = job.start (std::move (request),
                             later.onMessageThread ([this] (std::uint64_t finished, std::vector<FinishedClip> clips)
-                                                   { receiveClips (finished, std::move (clips)); }));
+                                                   { installSwellClips (finished, std::move (clips)); }));
 }
 
-void SwellClips::receiveClips (std::uint64_t finished, std::vector<FinishedClip> clips)
+void SwellClips::installSwellClips (std::uint64_t finished, std::vector<FinishedClip> clips)
 {
     if (finished != generation)
         return;

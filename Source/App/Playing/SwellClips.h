@@ -19,7 +19,7 @@ public:
 
 private:
     SwellRequest swellRequest() const;
-    void receiveClips (std::uint64_t finished, std::vector<QvxSwellRender::FinishedClip> clips);
+    void installSwellClips (std::uint64_t finished, std::vector<QvxSwellRender::FinishedClip> clips);
 
     Song& song;
     QvxMainView& view;

@@ -24,6 +24,11 @@ juce::String diagnosticReportContentsText()
         "to your Downloads folder. Continue?");
 }
 
+static juce::String diagnosticZipName (juce::Time time)
+{
+    return "Quorvex_Diagnose_" + time.formatted ("%Y-%m-%d_%H-%M-%S") + ".zip";
+}
+
 CrashFolders CrashFolders::ofThisSystem()
 {
 #if JUCE_WINDOWS
@@ -130,8 +135,8 @@ DiagnosticReportResult writeDiagnosticReport (const juce::File& targetFolder,
     archive.addText ("system.txt", writeSystemInfo());
     collectCrashFiles (archive, crashes);
 
-    const auto name = "Quorvex_Diagnose_" + juce::Time::getCurrentTime().formatted ("%Y-%m-%d_%H-%M-%S");
-    const auto zipFile = targetFolder.getNonexistentChildFile (name, ".zip");
+    const auto zipFile =
+        targetFolder.getChildFile (diagnosticZipName (juce::Time::getCurrentTime())).getNonexistentSibling();
 
     if (! replaceFile (zipFile, [&] (auto& output) { return archive.zip.writeToStream (output, nullptr); }))
         return { .error = "Zip nicht anlegbar: " + zipFile.getFullPathName() };

@@ -46,11 +46,11 @@ static juce::StringArray outputDeviceNames (juce::AudioDeviceManager& manager)
     return type != nullptr ? type->getDeviceNames (false) : juce::StringArray();
 }
 
-static double gigabytesIn (const juce::File& folder)
+static double trackCacheUsageGb (const Services& services)
 {
     juce::int64 bytes = 0;
 
-    for (const auto& file : folder.findChildFiles (juce::File::findFiles, true))
+    for (const auto& file : services.trackCache.root.findChildFiles (juce::File::findFiles, true))
         bytes += file.getSize();
 
     return (double) bytes / (1LL << 30);
@@ -78,7 +78,7 @@ void SettingsPage::fillSettingsPage()
     values.cacheLimitLabels = trackCacheLimitLabels();
     values.cacheLimitIndex =
         values.cacheLimitLabels.indexOf (juce::String (trackCacheLimitBytes (services.dataFolder) >> 30) + " GB");
-    values.cacheUsageGb = gigabytesIn (services.trackCache.root);
+    values.cacheUsageGb = trackCacheUsageGb (services);
 
     view.setTooltipsEnabled (values.tooltipsOn);
     view.settingsPanel.setPages (buildSettingsPages (values), {});

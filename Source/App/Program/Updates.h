@@ -17,11 +17,11 @@ public:
     void checkAtStart();
 
     /** Looks because the user wants to know, and answers with a sentence. */
-    void checkNow (std::function<void (const juce::String& answer)> onAnswered);
+    void startUpdateCheck (std::function<void (const juce::String& answer)> onAnswered);
 
 private:
     void startCheck (std::function<void (const UpdateCheck::Result& result)> onResult);
-    juce::String describe (const UpdateCheck::Result& result);
+    juce::String onUpdateCheckResult (const UpdateCheck::Result& result);
     void showUpdatePrompt (const UpdateCheck::Result& offer);
     void answerUpdatePrompt (const UpdateCheck::Result& offer, bool isWanted);
     void startDownload (const UpdateCheck::Result& offer);

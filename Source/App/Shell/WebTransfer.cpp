@@ -3,18 +3,18 @@
 /** Returns false when nothing can be fetched any more. */
 bool WebTransfer::useStream (juce::WebInputStream* newStream)
 {
-    const juce::ScopedLock scope (lock);
-    stream = newStream;
+    const juce::ScopedLock scope (streamLock);
+    activeStream = newStream;
     return ! cancelled;
 }
 
 void WebTransfer::cancel()
 {
-    const juce::ScopedLock scope (lock);
+    const juce::ScopedLock scope (streamLock);
     cancelled = true;
 
-    if (stream != nullptr)
-        stream->cancel();
+    if (activeStream != nullptr)
+        activeStream->cancel();
 }
 
 bool WebTransfer::fetch (const juce::URL& address, int connectionTimeoutMs, const Receiver& receive)

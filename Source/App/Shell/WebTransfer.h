@@ -31,8 +31,8 @@ private:
     bool fetch (const juce::URL& address, int connectionTimeoutMs, const Receiver& receive);
     bool useStream (juce::WebInputStream* newStream);
 
-    juce::CriticalSection lock;
-    juce::WebInputStream* stream = nullptr; ///< the one in use
+    juce::CriticalSection streamLock;
+    juce::WebInputStream* activeStream = nullptr; ///< the one in use
     std::atomic<bool> cancelled = false;
 
     JUCE_DECLARE_NON_COPYABLE_WITH_LEAK_DETECTOR (WebTransfer)

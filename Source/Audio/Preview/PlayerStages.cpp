@@ -6,27 +6,27 @@
 
 void VolumeRamp::setTarget (float newTarget, double sampleRate)
 {
-    if (! isSet)
+    if (! gainReady)
     {
-        gain = target = newTarget;
-        stepsLeft = 0;
-        isSet = true;
+        gain = rampTarget = newTarget;
+        rampSteps = 0;
+        gainReady = true;
     }
-    else if (newTarget != target)
+    else if (newTarget != rampTarget)
     {
-        target = newTarget;
-        stepsLeft = std::max (std::llround (sampleRate * 0.02), 1LL);
+        rampTarget = newTarget;
+        rampSteps = std::max (std::llround (sampleRate * 0.02), 1LL);
     }
 }
 
 float VolumeRamp::next()
 {
-    if (stepsLeft > 0)
+    if (rampSteps > 0)
     {
-        gain += (target - gain) / static_cast<float> (stepsLeft);
+        gain += (rampTarget - gain) / static_cast<float> (rampSteps);
 
-        if (--stepsLeft == 0)
-            gain = target;
+        if (--rampSteps == 0)
+            gain = rampTarget;
     }
 
     return gain;
@@ -46,18 +46,18 @@ float SoundEdge::next (bool towardsSound)
 
 void PeakLimiter::prepare (double sampleRate)
 {
-    release = static_cast<float> (std::exp (-1 / (sampleRate * 0.05)));
+    limiterRelease = static_cast<float> (std::exp (-1 / (sampleRate * 0.05)));
     reset();
 }
 
 float PeakLimiter::process (float sample)
 {
     const auto wanted = std::abs (sample) > 1 ? 1 / std::abs (sample) : 1.0f;
-    gain = gain > wanted ? wanted : wanted + (gain - wanted) * release;
-    return sample * gain;
+    limiterGain = limiterGain > wanted ? wanted : wanted + (limiterGain - wanted) * limiterRelease;
+    return sample * limiterGain;
 }
 
-float Metronome::sampleAt (double seconds) const
+float ClickSettings::sampleAt (double seconds) const
 {
     if (! enabled)
         return 0;

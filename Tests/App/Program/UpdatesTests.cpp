@@ -57,6 +57,6 @@ TEST_F (UpdatesTest, WithoutAServerNothingIsTried)
     updates.checkAtStart();
 
     juce::String told;
-    updates.checkNow ([&] (const juce::String& sentence) { told = sentence; });
+    updates.startUpdateCheck ([&] (const juce::String& sentence) { told = sentence; });
     EXPECT_EQ (told, "This build knows no server with updates.");
 }
