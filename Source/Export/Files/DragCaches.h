@@ -11,16 +11,8 @@ juce::File removeStalePartFiles (const juce::File& target);
 /** Moves a complete file to its target. */
 bool commitPartFile (const juce::File& partFile, const juce::File& target);
 
-/** Deletes renders of tracks that are too old, and then the oldest folders until the others fit into the budget.
-    @param maximumAge 0 for all
-    @param budget     in bytes
-    @param keep       a folder that stays in any case; may be empty
-    @return how many files and folders were deleted
-*/
-int sweepDragCache (const juce::File& folder,
-                    juce::RelativeTime maximumAge,
-                    juce::int64 budget,
-                    const juce::File& keep);
+/** Deletes the renders of tracks. */
+void sweepDragCache (const juce::File& folder);
 
-/** Deletes the MIDI files that are older than a number of hours. */
-void pruneMidiDragCache (const juce::File& folder, double hours);
+/** Deletes the MIDI files of structures. */
+void pruneMidiDragCache (const juce::File& folder);
