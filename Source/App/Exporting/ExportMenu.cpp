@@ -171,7 +171,7 @@ void ExportMenu::chooseTarget (const juce::String& title,
 
                 // Another song may have come while the chooser was open. What is exported is still the first one.
                 songFiles.addArray (filesOf (song.source));
-                const auto target = ending.isEmpty() ? chosen : withExportEnding (chosen, ending);
+                const auto target = ending.isEmpty() ? chosen : chosen.withFileExtension (ending);
                 const auto isPackage = ending == wordsFor (ProjectFormat::logic).ending;
                 const auto refusal =
                     refusalOfTarget (target, songFiles, isPackage ? TargetKind::folder : TargetKind::file);
