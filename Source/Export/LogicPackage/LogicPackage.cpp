@@ -228,7 +228,7 @@ bool LogicPackageWriter::addTimeline()
     return true;
 }
 
-static bool writeFileIn (const juce::File& package, const juce::String& path, std::string_view bytes)
+static bool writeFileCreatingParent (const juce::File& package, const juce::String& path, std::string_view bytes)
 {
     const auto file = package.getChildFile (path);
     return createFolderIn (package, file.getParentDirectory())
@@ -239,11 +239,13 @@ bool LogicPackageWriter::writeFiles()
 {
     const auto image = tarnik::writeProjectData (project);
     const juce::String folder = "Alternatives/000/";
-    return (! image.empty() && writeFileIn (package, folder + "ProjectData", image)
-            && writeFileIn (package, folder + "MetaData.plist", tarnik::logicMetaData())
-            && writeFileIn (package, folder + "DisplayState.plist", logicTemplates.displayState)
-            && writeFileIn (package, folder + "DisplayStateArchive", logicTemplates.displayStateArchive)
-            && writeFileIn (package, "Resources/ProjectInformation.plist", tarnik::logicProjectInformation()))
+    return (! image.empty() && writeFileCreatingParent (package, folder + "ProjectData", image)
+            && writeFileCreatingParent (package, folder + "MetaData.plist", tarnik::logicMetaData())
+            && writeFileCreatingParent (package, folder + "DisplayState.plist", logicTemplates.displayState)
+            && writeFileCreatingParent (package, folder + "DisplayStateArchive", logicTemplates.displayStateArchive)
+            && writeFileCreatingParent (package,
+                                        "Resources/ProjectInformation.plist",
+                                        tarnik::logicProjectInformation()))
            || fail ("Could not write the Logic project files into " + package.getFullPathName());
 }
 
