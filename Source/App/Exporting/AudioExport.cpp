@@ -54,17 +54,7 @@ static juce::String missingTracksText (const AudioRenderResult& result)
     if (result.missingTracks.isEmpty())
         return TRANS ("Missing tracks: none");
 
-    auto text = TRANS ("Missing tracks:");
-
-    for (int i = 0; i < result.missingTracks.size(); ++i)
-    {
-        text << "\n- " << result.missingTracks[i];
-
-        if (const auto& reason = result.missingReasons[i]; reason.isNotEmpty())
-            text << juce::String::fromUTF8 (" — ") << reason;
-    }
-
-    return text;
+    return TRANS ("Missing tracks:") + "\n- " + result.missingTracks.joinIntoString ("\n- ");
 }
 
 juce::String exportSummaryText (const juce::File& target, const AudioRenderResult& result)

@@ -9,8 +9,7 @@ struct AudioRenderResult
     bool ok = false;
     juce::String error; ///< a sentence for the user; empty when all went well
     int renderedTracks = 0;
-    juce::StringArray missingTracks; ///< names of the tracks that were left out
-    juce::StringArray missingReasons; ///< why, one for each of them; empty when their files can't be read
+    juce::StringArray missingTracks; ///< names of the tracks whose files can't be read
     float peak = 0; ///< the loudest sample
     int zipEntries = 0; ///< files in the archive; 0 for a full mix
 };

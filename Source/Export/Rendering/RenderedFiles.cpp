@@ -190,10 +190,7 @@ static bool writeTracks (const ExportInputs& inputs,
             result.peak = std::max (result.peak, track.audio.getMagnitude (0, track.audio.getNumSamples()));
         }
         else
-        {
             result.missingTracks.add (labels[i]);
-            result.missingReasons.add ({});
-        }
 
         if (progress)
             progress (i + 1, labels.size() + 1, labels[i]);
