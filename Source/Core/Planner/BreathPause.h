@@ -11,7 +11,7 @@ namespace tarnik
 
 /** Gives each track that plays for very long without a pause eight silent bars in the middle of that run.
 
-    Basses and drums play through the drops. At least half of the tracks that carry a bar play on.
+    Something always plays on, and no drop is without its bass, its drums or its harmony.
 */
 void addBreathPause (const PlannerInput& input,
                      const std::vector<FittedSection>& sections,

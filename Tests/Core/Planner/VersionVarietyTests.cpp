@@ -64,7 +64,7 @@ TEST (VersionVariety, MarksThePausesOfVersionsWithoutBreakdown)
     material.addTrack ("harm", "Pad takes a breath from bar 7", playsAlways());
     material.input.triggers.longRunTracks = { 1 };
 
-    EXPECT_EQ (buildVersionVariants (material.input, {}).front().markBars, std::vector<int> { 41 });
+    EXPECT_EQ (buildVersionVariants (material.input, {}).front().markBars, std::vector<int> { 17 });
 }
 
 /** A variant that sounds the same in all bars but some at the beginning. */
