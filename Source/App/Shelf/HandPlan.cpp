@@ -54,7 +54,7 @@ std::vector<int> movedBoundaryStarts (const tarnik::ArrangementVersion& version,
                                       const tarnik::TemplateRecord& templateRecord)
 {
     auto planned = fittedSectionsFor (templateRecord, version.bars);
-    tarnik::startSectionsWithLoops (planned, version.loopBars);
+    tarnik::startDropsWithLoops (planned, version.loopBars);
     std::vector<int> starts;
 
     if (hasHandLengths (version.handLengthsStatus) && planned.size() == version.sections.size())

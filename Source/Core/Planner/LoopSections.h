@@ -7,11 +7,9 @@
 namespace tarnik
 {
 
-/** Moves the borders of a version's sections so that they begin where the loops do, which go round from bar 1 on.
-
-    Drops always do where the length allows it, other sections where a phrase more or less is enough. Every section keeps at
-    least one phrase, and the version its length.
+/** Moves the beginnings of drops to where the loops begin anew, which go round from bar 1 on: the melody would otherwise come in
+    in its middle. Every section keeps at least one phrase.
 */
-void startSectionsWithLoops (std::vector<FittedSection>& sections, int loopBars);
+void startDropsWithLoops (std::vector<FittedSection>& sections, int loopBars);
 
 } // namespace tarnik

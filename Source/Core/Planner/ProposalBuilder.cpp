@@ -189,7 +189,7 @@ ArrangementVersion buildVersion (const PlannerInput& input, const ProposalOption
     version.loopBars = context.isLoop ? context.sourceBars : 0;
 
     if (! hasHandLengths (version.handLengthsStatus))
-        startSectionsWithLoops (version.sections, version.loopBars);
+        startDropsWithLoops (version.sections, version.loopBars);
 
     const auto roles = addRoleIndex (input);
     const auto fills = collectFillFlags (input.tracks, options.fillsBeforeDrops);

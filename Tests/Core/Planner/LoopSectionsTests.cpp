@@ -15,14 +15,14 @@ TEST (LoopSections, BeginDropsWithTheLoop)
         int loopBars;
         std::vector<int> expected;
     } cases[] {
-        { 0, { 12, 8, 20, 24 } }, { 4, { 12, 8, 20, 24 } },  { 8, { 8, 8, 24, 24 } },
-        { 16, { 8, 8, 20, 28 } }, { 18, { 12, 6, 18, 28 } }, { 64, { 12, 8, 20, 24 } },
+        { 0, { 12, 8, 20, 24 } },  { 4, { 12, 8, 20, 24 } },  { 8, { 12, 4, 24, 24 } },
+        { 16, { 12, 4, 24, 24 } }, { 18, { 12, 6, 22, 24 } }, { 64, { 12, 8, 20, 24 } },
     };
 
     for (const auto& [loopBars, expected] : cases)
     {
         auto sections = makeSections (song);
-        startSectionsWithLoops (sections, loopBars);
+        startDropsWithLoops (sections, loopBars);
         std::vector<int> lengths;
 
         for (const auto& section : sections)
