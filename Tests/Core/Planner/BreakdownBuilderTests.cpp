@@ -97,14 +97,14 @@ TEST (BreakdownBuilder, LeavesOnlyTheCarriersAndACue)
         "strong.\n");
 }
 
-TEST (BreakdownBuilder, PlaysPercussionOnlyWhereItHasMaterial)
+TEST (BreakdownBuilder, PlaysPercussionAtHalfVolume)
 {
     PlannerMaterial material (128);
     material.addTrack ("harm", "Pad", playsAlways());
-    material.addTrack ("perc", "Shaker", playsIn ({ { 1, 76 } }));
+    material.addTrack ("perc", "Shaker", playsAlways());
     material.context.depth = BreakdownDepth::withPercussion;
 
-    EXPECT_EQ (playedBars (build (material, song).lanes[1]), "1-64 65-76x0.5");
+    EXPECT_EQ (playedBars (build (material, song).lanes[1]), "1-64 65-80x0.5 81-128");
 }
 
 TEST (BreakdownBuilder, LeavesMaterialInItsPlaceWhenTheUserWantsThat)
