@@ -8,19 +8,12 @@
 namespace tarnik
 {
 
-/** A stretch that is a breakdown both in the material and in the version. */
-struct SharedBreakdown
-{
-    BarRange bars; ///< the bars to thin
-    int sectionStart = 0; ///< where the version's breakdown begins
-};
-
-/** The breakdowns that may be thinned: none that a rule has built, and nothing of the outro. */
-static std::vector<SharedBreakdown>
+/** Where both the material and the version have a breakdown: none that a rule has built, and nothing of the outro. */
+static std::vector<BarRange>
     sharedBreakdowns (const PlannerInput& input, const std::vector<FittedSection>& sections, const BuildState& state)
 {
     const auto barAfterBuilt = state.breakdownStart + state.breakdownBars;
-    std::vector<SharedBreakdown> breakdowns;
+    std::vector<BarRange> breakdowns;
 
     for (const auto& detected : input.sectionRows)
     {
@@ -35,26 +28,23 @@ static std::vector<SharedBreakdown>
 
             if (section.key == "breakdown" && nameHasAnyWord (detected.label, { "breakdown" }) && ! isBuilt
                 && bars.firstBar <= bars.lastBar)
-                breakdowns.push_back ({ bars, section.startBar });
+                breakdowns.push_back (bars);
         }
     }
 
     return breakdowns;
 }
 
-/** Silences a range, and one or two bars of the breakdown that would play alone right before it. Returns whether anything
-    changed.
-*/
-static bool muteWithLeadIn (Lane& lane, const SharedBreakdown& breakdown)
+/** Silences a range, and one or two bars that would play alone right before it. Returns whether anything changed. */
+static bool muteWithLeadIn (Lane& lane, const BarRange& range)
 {
-    const auto& range = breakdown.bars;
     auto firstBar = range.firstBar;
 
     while (range.firstBar - firstBar < 3 && lane.gainAt (firstBar - 1) > 0)
         --firstBar;
 
-    // Three bars or more are a passage of their own, and what lies before the breakdown belongs to another section.
-    if (range.firstBar - firstBar == 3 || firstBar < breakdown.sectionStart)
+    // Three bars or more are a passage of their own.
+    if (range.firstBar - firstBar == 3)
         firstBar = range.firstBar;
 
     const auto changes = lane.playsWithin (firstBar, range.lastBar);
@@ -85,19 +75,15 @@ void thinBreakdowns (const PlannerInput& input,
     drums.insert (drums.end(), roles.drums.begin(), roles.drums.end());
     std::vector<std::string> thinned;
 
-    for (const auto& breakdown : sharedBreakdowns (input, sections, state))
+    for (const auto& range : sharedBreakdowns (input, sections, state))
     {
-        const auto& range = breakdown.bars;
         auto changes = false;
 
         if (! canFallSilent (drums, range, input.tracks, state.lanes))
             continue;
 
         for (const auto i : drums)
-        {
-            changes |= muteWithLeadIn (state.lanes[i], breakdown);
-            state.notedPauses.push_back ({ i, range });
-        }
+            changes |= muteWithLeadIn (state.lanes[i], range);
 
         if (halvesPercussion)
             for (const auto i : roles.perc)

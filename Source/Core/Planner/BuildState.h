@@ -8,11 +8,11 @@
 namespace tarnik
 {
 
-/** Bars in which a track is silent because a note says so. */
-struct NotedPause
+/** Some bars of one track. */
+struct TrackRange
 {
     std::uint64_t track = 0; ///< number of the track
-    BarRange bars; ///< where it pauses
+    BarRange bars;
 };
 
 /** The version under construction, which the rules change one after another. */
@@ -21,8 +21,7 @@ struct BuildState
     std::vector<Lane> lanes; ///< one for each track
     std::vector<ProposalNote> notes; ///< what the rules did so far
     std::vector<int> announcedBars; ///< bars whose change of section is announced
-    std::vector<int> pauseBars; ///< first bars of the pauses that tracks take
-    std::vector<NotedPause> notedPauses; ///< where no later rule may bring tracks back
+    std::vector<TrackRange> pauses; ///< that tracks take, in which no later rule may bring them back
     int breakdownStart = 0; ///< first bar of the built breakdown; 0 without one
     int breakdownBars = 0; ///< its length
     int outroStart = 0; ///< first bar of the outro; 0 without one

@@ -221,7 +221,10 @@ ArrangementVersion buildVersion (const PlannerInput& input, const ProposalOption
     version.outroStart = state.outroStart;
     version.notes = std::move (state.notes);
     version.announcedBars = std::move (state.announcedBars);
-    version.pauseBars = std::move (state.pauseBars);
+
+    for (const auto& pause : state.pauses)
+        version.pauseBars.push_back (pause.bars.firstBar);
+
     version.lanes = std::move (state.lanes);
 
     auto& carriers = state.breakdownCarriers;

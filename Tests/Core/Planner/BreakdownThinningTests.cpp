@@ -36,11 +36,11 @@ TEST (BreakdownThinning, ThinsTheBreakdownsThatTheRulesLeftAlone)
                "good | Breakdowns thinned out | Kick and drums drop out in 2 breakdowns: bars 49 to 64, bars 105 to "
                "112. Percussion keeps the pulse.\n");
 
-    // What the version has no breakdown for stays, and so does what is played before it.
+    // What the version has no breakdown for stays.
     sections = makeSections ({ { "drop", 48 }, { "breakdown", 12 }, { "drop", 68 } });
     EXPECT_EQ (
         thin (2),
-        "1-40 47-48 61-128\n1-40 46-48 61-128\n1-48 49-56x0.5\n1-128\n"
+        "1-40 61-128\n1-40 46-48 61-128\n1-48 49-56x0.5\n1-128\n"
         "good | Breakdowns thinned out | Kick and drums drop out in 1 breakdown: bars 49 to 60. Percussion plays "
         "at half volume.\n");
     EXPECT_EQ (thin (2, { 57, 57 }), "1-40 47-128\n1-40 46-128\n1-56\n1-56 58-128\n") << "bar 57 would be silent";
