@@ -40,7 +40,6 @@ public:
 private:
     void takeGenre (const juce::String& storedKey);
     void showGenreInForce();
-    void forgetDeletedGenre();
 
     Services& services;
     Choices& choices;

@@ -5,7 +5,7 @@
 #include "Planner/GenreTemplates.h"
 #include "Words/SectionLabels.h"
 
-static int validShape (int shape) { return shape == 1 || shape == 2 ? shape : 0; }
+static int shapeCode (int shape) { return shape == 1 || shape == 2 ? shape : 0; }
 
 static QvxTemplateRows::Section rowOf (const tarnik::TemplateSection& section,
                                        tarnik::Vocabulary vocabulary,
@@ -13,7 +13,7 @@ static QvxTemplateRows::Section rowOf (const tarnik::TemplateSection& section,
 {
     const auto base = juce::String::fromUTF8 (tarnik::sectionWordForKey (section.key, vocabulary).c_str());
     return { displayWordIn (base, ownWords), section.bars,     section.energy,
-             validShape (section.shape),     section.measured, base };
+             shapeCode (section.shape),      section.measured, base };
 }
 
 std::vector<QvxTemplateEntry> builtInTemplateCatalogue()
@@ -80,7 +80,7 @@ std::optional<std::vector<tarnik::TemplateSection>> toCoreSections (const std::v
             return {};
         }
 
-        sections.push_back ({ *key, row.bars, row.energy, validShape (row.shape), row.shapeMeasured });
+        sections.push_back ({ *key, row.bars, row.energy, shapeCode (row.shape), row.shapeMeasured });
     }
 
     return sections;
