@@ -118,18 +118,16 @@ static bool createGenreTables (QvxLibraryDatabase& database)
                        "CREATE INDEX idx_custom_genre_words ON custom_genre_words(genre_id)" });
 }
 
-/** Runs deletions in order. Returns how many rows they removed, or nothing when one fails. */
-static std::optional<int> removeRows (QvxLibraryDatabase& database, std::initializer_list<const char*> deletions)
+static bool execCountingRows (QvxLibraryDatabase& database, std::initializer_list<const char*> deletions, int& rows)
 {
-    int removed = 0;
     for (const auto* sql : deletions)
     {
         if (! database.execSql (sql))
-            return {};
+            return false;
 
-        removed += sqlite3_changes (database.handle());
+        rows += sqlite3_changes (database.handle());
     }
-    return removed;
+    return true;
 }
 
 static void logRemovedRows (int removed, int version, const juce::String& table)
@@ -144,21 +142,21 @@ static void logRemovedRows (int removed, int version, const juce::String& table)
     one that another word shared. */
 static bool makeGenreWordsUnique (QvxLibraryDatabase& database, int& rowsDropped)
 {
-    const auto removed = removeRows (database,
-                                     { "DELETE FROM custom_genre_words "
-                                       "WHERE genre_id NOT IN (SELECT id FROM custom_genres)",
+    int removed = 0;
+    if (! execCountingRows (database,
+                            { "DELETE FROM custom_genre_words "
+                              "WHERE genre_id NOT IN (SELECT id FROM custom_genres)",
 
-                                       "DELETE FROM custom_genre_words WHERE rowid NOT IN ("
-                                       "SELECT rowid FROM (SELECT rowid, ROW_NUMBER() OVER ("
-                                       "PARTITION BY genre_id, word ORDER BY position, rowid) AS rn "
-                                       "FROM custom_genre_words) WHERE rn = 1)",
+                              "DELETE FROM custom_genre_words WHERE rowid NOT IN ("
+                              "SELECT rowid FROM (SELECT rowid, ROW_NUMBER() OVER ("
+                              "PARTITION BY genre_id, word ORDER BY position, rowid) AS rn "
+                              "FROM custom_genre_words) WHERE rn = 1)",
 
-                                       "DELETE FROM custom_genre_words WHERE rowid NOT IN ("
-                                       "SELECT rowid FROM (SELECT rowid, ROW_NUMBER() OVER ("
-                                       "PARTITION BY genre_id, position ORDER BY rowid) AS rn "
-                                       "FROM custom_genre_words) WHERE rn = 1)" });
-
-    if (! removed
+                              "DELETE FROM custom_genre_words WHERE rowid NOT IN ("
+                              "SELECT rowid FROM (SELECT rowid, ROW_NUMBER() OVER ("
+                              "PARTITION BY genre_id, position ORDER BY rowid) AS rn "
+                              "FROM custom_genre_words) WHERE rn = 1)" },
+                            removed)
         || ! execEach (database,
                        { "CREATE TABLE custom_genre_words_neu ("
                          "genre_id INTEGER NOT NULL, "
@@ -177,8 +175,8 @@ static bool makeGenreWordsUnique (QvxLibraryDatabase& database, int& rowsDropped
                          "CREATE INDEX idx_custom_genre_words ON custom_genre_words(genre_id)" }))
         return false;
 
-    rowsDropped += *removed;
-    logRemovedRows (*removed, 7, "custom_genre_words");
+    rowsDropped += removed;
+    logRemovedRows (removed, 7, "custom_genre_words");
     return true;
 }
 
@@ -201,16 +199,16 @@ static bool countSectionIdsOnFrom (QvxLibraryDatabase& database, juce::int64 hig
 static bool makeSectionPlacesUnique (QvxLibraryDatabase& database, int& rowsDropped)
 {
     const auto highestId = highestSectionId (database);
-    const auto removed = removeRows (database,
-                                     { "DELETE FROM template_sections "
-                                       "WHERE template_id NOT IN (SELECT id FROM templates)",
+    int removed = 0;
+    if (! execCountingRows (database,
+                            { "DELETE FROM template_sections "
+                              "WHERE template_id NOT IN (SELECT id FROM templates)",
 
-                                       "DELETE FROM template_sections WHERE id NOT IN ("
-                                       "SELECT id FROM (SELECT id, ROW_NUMBER() OVER ("
-                                       "PARTITION BY template_id, position ORDER BY id) AS rn "
-                                       "FROM template_sections) WHERE rn = 1)" });
-
-    if (! removed
+                              "DELETE FROM template_sections WHERE id NOT IN ("
+                              "SELECT id FROM (SELECT id, ROW_NUMBER() OVER ("
+                              "PARTITION BY template_id, position ORDER BY id) AS rn "
+                              "FROM template_sections) WHERE rn = 1)" },
+                            removed)
         || ! execEach (database,
                        { "CREATE TABLE template_sections_neu ("
                          "id INTEGER PRIMARY KEY AUTOINCREMENT, "
@@ -235,8 +233,8 @@ static bool makeSectionPlacesUnique (QvxLibraryDatabase& database, int& rowsDrop
         || ! countSectionIdsOnFrom (database, highestId))
         return false;
 
-    rowsDropped += *removed;
-    logRemovedRows (*removed, 8, "template_sections");
+    rowsDropped += removed;
+    logRemovedRows (removed, 8, "template_sections");
     return true;
 }
 
