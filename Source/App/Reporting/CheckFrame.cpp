@@ -2,7 +2,7 @@
 
 juce::String checkOption (const char* variable) { return juce::SystemStats::getEnvironmentVariable (variable, {}); }
 
-void CheckRows::add (const juce::String& promise, bool passed)
+void CheckRows::addCheckRow (const juce::String& promise, bool passed)
 {
     json.append (jsonObject ({ { "name", promise }, { "passed", passed } }));
 }

@@ -11,7 +11,7 @@ juce::String checkOption (const char* variable); ///< an environment variable; e
 class CheckRows
 {
 public:
-    void add (const juce::String& promise, bool passed);
+    void addCheckRow (const juce::String& promise, bool passed);
     bool haveAllPassed() const;
 
     juce::var json { juce::Array<juce::var>() };

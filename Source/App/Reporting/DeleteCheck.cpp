@@ -58,14 +58,15 @@ private:
     void checkWhatCanBeDeleted()
     {
         const auto all = countAtStart();
-        rows.add ("the shelf starts out numbered Version 1 to N", areNumberedFromOne (cards));
-        rows.add ("the Original has no cross and no menu entry: not deletable", canNotDelete (0));
-        rows.add ("a built card is deletable while more than one is left", canDelete (1) && canNotDelete (all + 1));
+        rows.addCheckRow ("the shelf starts out numbered Version 1 to N", areNumberedFromOne (cards));
+        rows.addCheckRow ("the Original has no cross and no menu entry: not deletable", canNotDelete (0));
+        rows.addCheckRow ("a built card is deletable while more than one is left",
+                          canDelete (1) && canNotDelete (all + 1));
 
         log.clear();
         remove (0);
-        rows.add ("a request for the Original changes nothing and writes no User line",
-                  count() == all && log.countLinesStartingWith ("User | delete version") == 0);
+        rows.addCheckRow ("a request for the Original changes nothing and writes no User line",
+                          count() == all && log.countLinesStartingWith ("User | delete version") == 0);
     }
 
     void deleteMiddleCard()
@@ -87,78 +88,80 @@ private:
         };
         const auto session = workspace.session.captureSessionState();
 
-        rows.add ("deleting a middle card leaves one card fewer", count() == all - 1);
-        rows.add ("the other cards keep their numbers, the deleted number is a gap",
-                  titlesOf (cards) == titlesWithout (2));
-        rows.add ("the next number is still one above the highest ever given", state.nextVersionNumber == all + 1);
-        rows.add ("the shown card is the same one as before",
-                  isShown (all - 1, shown) && bar.getSelectedIndex() == all - 1);
-        rows.add ("its export name is unchanged",
-                  state.shownCard() != nullptr && state.shownCard()->title() == shown.title());
-        rows.add ("the log line names the deleted card, once, before anything else",
-                  log.countLinesStartingWith (line) == 1 && log.getLines()[0] == line);
-        rows.add ("the tile says \"Version deleted\"", isNoteShown (workspace, "Version deleted"));
-        rows.add ("no card lights up as changed after a delete", ! isHighlighted());
-        rows.add ("the session state carries the new row",
-                  session.selectedIndex == state.shownIndex && session.gestureOverrides["versions"].size() == all - 1);
+        rows.addCheckRow ("deleting a middle card leaves one card fewer", count() == all - 1);
+        rows.addCheckRow ("the other cards keep their numbers, the deleted number is a gap",
+                          titlesOf (cards) == titlesWithout (2));
+        rows.addCheckRow ("the next number is still one above the highest ever given",
+                          state.nextVersionNumber == all + 1);
+        rows.addCheckRow ("the shown card is the same one as before",
+                          isShown (all - 1, shown) && bar.getSelectedIndex() == all - 1);
+        rows.addCheckRow ("its export name is unchanged",
+                          state.shownCard() != nullptr && state.shownCard()->title() == shown.title());
+        rows.addCheckRow ("the log line names the deleted card, once, before anything else",
+                          log.countLinesStartingWith (line) == 1 && log.getLines()[0] == line);
+        rows.addCheckRow ("the tile says \"Version deleted\"", isNoteShown (workspace, "Version deleted"));
+        rows.addCheckRow ("no card lights up as changed after a delete", ! isHighlighted());
+        rows.addCheckRow ("the session state carries the new row",
+                          session.selectedIndex == state.shownIndex
+                              && session.gestureOverrides["versions"].size() == all - 1);
     }
 
     void takeMiddleCardBack()
     {
         const auto all = countAtStart();
         const auto isBack = undo();
-        rows.add ("undo (Cmd+Z) brings the deleted card back with its old number",
-                  isBack && titlesOf (cards) == titlesOf (first) && state.nextVersionNumber == all + 1
-                      && isShown (all, firstCard (all)) && isSameCard (card (2), firstCard (2)));
+        rows.addCheckRow ("undo (Cmd+Z) brings the deleted card back with its old number",
+                          isBack && titlesOf (cards) == titlesOf (first) && state.nextVersionNumber == all + 1
+                              && isShown (all, firstCard (all)) && isSameCard (card (2), firstCard (2)));
 
         remove (2);
         const auto countBefore = count();
         bar.onNewSimilarVersion();
         const auto isRolled = count() > countBefore; // some songs have no more similar versions
-        rows.add ("Similar after deleting Version 2 appends the next number above the shelf",
-                  count() == all && cards.back().title() == "Version " + juce::String (all + 1)
-                      && card (2).title() == "Version 3");
+        rows.addCheckRow ("Similar after deleting Version 2 appends the next number above the shelf",
+                          count() == all && cards.back().title() == "Version " + juce::String (all + 1)
+                              && card (2).title() == "Version 3");
 
         if (isRolled)
             undo();
 
         undo();
-        rows.add ("two undos bring the shelf back to where it started", titlesOf (cards) == titlesOf (first));
+        rows.addCheckRow ("two undos bring the shelf back to where it started", titlesOf (cards) == titlesOf (first));
     }
 
     void deleteShownCards()
     {
         select (2);
         remove (2);
-        rows.add ("deleting the shown card shows its left neighbour",
-                  isShown (1, firstCard (1)) && bar.getSelectedIndex() == 1);
+        rows.addCheckRow ("deleting the shown card shows its left neighbour",
+                          isShown (1, firstCard (1)) && bar.getSelectedIndex() == 1);
 
         const auto isSecondBack = undo();
-        rows.add ("undo shows the deleted card again", isSecondBack && isShown (2, firstCard (2)));
+        rows.addCheckRow ("undo shows the deleted card again", isSecondBack && isShown (2, firstCard (2)));
 
         select (1);
         remove (1);
-        rows.add ("deleting card 1 while it is shown shows the new card 1 (the old card 2)",
-                  isShown (1, firstCard (2)) && titlesOf (cards) == titlesWithout (1));
+        rows.addCheckRow ("deleting card 1 while it is shown shows the new card 1 (the old card 2)",
+                          isShown (1, firstCard (2)) && titlesOf (cards) == titlesWithout (1));
 
         const auto isFirstBack = undo();
-        rows.add ("and undo restores card 1", isFirstBack && isShown (1, firstCard (1)));
+        rows.addCheckRow ("and undo restores card 1", isFirstBack && isShown (1, firstCard (1)));
     }
 
     void deleteCardsBesideShownOne()
     {
         select (3);
         remove (1);
-        rows.add ("deleting a card left of the shown one keeps the shown card, one number lower",
-                  isShown (2, firstCard (3)));
+        rows.addCheckRow ("deleting a card left of the shown one keeps the shown card, one number lower",
+                          isShown (2, firstCard (3)));
 
         const auto isBack = undo();
-        rows.add ("and undo restores the number of the shown card", isBack && isShown (3, firstCard (3)));
+        rows.addCheckRow ("and undo restores the number of the shown card", isBack && isShown (3, firstCard (3)));
 
         select (0);
         remove (1);
-        rows.add ("deleting a card while the Original is shown keeps the Original shown",
-                  state.shownIndex == 0 && count() == countAtStart() - 1);
+        rows.addCheckRow ("deleting a card while the Original is shown keeps the Original shown",
+                          state.shownIndex == 0 && count() == countAtStart() - 1);
         undo();
     }
 
@@ -168,9 +171,9 @@ private:
         select (1);
         changeShelf (workspace, [] (auto& changed) { changed.cards[1].number = ownNumber; });
         remove (1);
-        rows.add ("a card with its own name keeps its name, the others keep theirs",
-                  card (1).number == ownNumber && card (2).title() == firstCard (3).title()
-                      && state.nextVersionNumber == countAtStart() + 1);
+        rows.addCheckRow ("a card with its own name keeps its name, the others keep theirs",
+                          card (1).number == ownNumber && card (2).title() == firstCard (3).title()
+                              && state.nextVersionNumber == countAtStart() + 1);
 
         undo();
         changeShelf (workspace, [] (auto& changed) { changed.cards[1].number = 2; });
@@ -200,14 +203,14 @@ private:
         shelf.gestureOverridesOf (2) = deleted;
 
         remove (2);
-        rows.add ("the hand edit of the deleted shown card is not stored on the neighbour (end state)",
-                  card (1).gestureOverrides != deleted);
-        rows.add ("the card behind it keeps its own hand edit", card (2).gestureOverrides == behind);
+        rows.addCheckRow ("the hand edit of the deleted shown card is not stored on the neighbour (end state)",
+                          card (1).gestureOverrides != deleted);
+        rows.addCheckRow ("the card behind it keeps its own hand edit", card (2).gestureOverrides == behind);
 
         const auto isBack = undo();
-        rows.add ("undo gives the deleted card its own hand edit back",
-                  isBack && state.shownIndex == 2 && card (2).gestureOverrides == deleted
-                      && card (3).gestureOverrides == behind);
+        rows.addCheckRow ("undo gives the deleted card its own hand edit back",
+                          isBack && state.shownIndex == 2 && card (2).gestureOverrides == deleted
+                              && card (3).gestureOverrides == behind);
 
         shelf.gestureOverridesOf (2).clear();
         shelf.gestureOverridesOf (3).clear();
@@ -231,9 +234,9 @@ void runDeleteCheck (Workspace& workspace, const juce::var& report)
 
     const auto& bar = workspace.view.arrangeView.getVersionBar();
     CheckRows rows;
-    rows.add ("fixture has a shelf of at least three cards", hasShelf (workspace, 3));
-    rows.add ("delete and start-over callbacks are wired",
-              bar.onDeleteVersion != nullptr && bar.onStartOver != nullptr);
+    rows.addCheckRow ("fixture has a shelf of at least three cards", hasShelf (workspace, 3));
+    rows.addCheckRow ("delete and start-over callbacks are wired",
+                      bar.onDeleteVersion != nullptr && bar.onStartOver != nullptr);
 
     if (rows.haveAllPassed())
         DeleteCheck (workspace, rows).run();

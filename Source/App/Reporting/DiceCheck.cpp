@@ -27,33 +27,34 @@ static void rollSpentSong (Workspace& workspace, Sammler& log, CheckRows& rows)
     const auto& cards = workspace.shelf.getState().cards;
     const auto count = cards.size();
 
-    rows.add ("Similar starts out not grey", ! bar.isSimilarExhausted());
+    rows.addCheckRow ("Similar starts out not grey", ! bar.isSimilarExhausted());
 
     bar.onNewSimilarVersion();
-    rows.add ("64 tries on this song find nothing new, and no card is added",
-              cards.size() == count
-                  && log.countLinesStartingWith ("Proposal | dice | nothing new found | 64 tries") == 1);
-    rows.add ("the tile says \"no more similar ones\" instead of staying silent",
-              isNoteShown (workspace, "no more similar ones"));
-    rows.add ("and the Similar half goes grey", bar.isSimilarExhausted());
-    rows.add ("the next click goes on at the next seed", workspace.shelf.getNextDiceSeed() == firstRolledSeed + 64);
+    rows.addCheckRow ("64 tries on this song find nothing new, and no card is added",
+                      cards.size() == count
+                          && log.countLinesStartingWith ("Proposal | dice | nothing new found | 64 tries") == 1);
+    rows.addCheckRow ("the tile says \"no more similar ones\" instead of staying silent",
+                      isNoteShown (workspace, "no more similar ones"));
+    rows.addCheckRow ("and the Similar half goes grey", bar.isSimilarExhausted());
+    rows.addCheckRow ("the next click goes on at the next seed",
+                      workspace.shelf.getNextDiceSeed() == firstRolledSeed + 64);
 
     log.clear();
     const auto templateKey = workspace.choices.proposal.templateKey;
     bar.onNewWildVersion();
-    rows.add ("Wild on the same song appends exactly one card, rolled and wild",
-              cards.size() == count + 1 && cards.back().rolled && cards.back().wild);
-    rows.add ("and builds no shelf", log.countLinesStartingWith ("Proposal | shelf") == 0);
-    rows.add ("the sidebar shows the template of the wild card",
-              ! cards.empty() && isTemplateShown (workspace, cards.back().recipe.templateId));
-    rows.add ("Similar stays grey after Wild", bar.isSimilarExhausted());
+    rows.addCheckRow ("Wild on the same song appends exactly one card, rolled and wild",
+                      cards.size() == count + 1 && cards.back().rolled && cards.back().wild);
+    rows.addCheckRow ("and builds no shelf", log.countLinesStartingWith ("Proposal | shelf") == 0);
+    rows.addCheckRow ("the sidebar shows the template of the wild card",
+                      ! cards.empty() && isTemplateShown (workspace, cards.back().recipe.templateId));
+    rows.addCheckRow ("Similar stays grey after Wild", bar.isSimilarExhausted());
 
     const auto isUndone = workspace.shelf.undoLastShelfChange();
-    rows.add ("undo takes the wild card away", isUndone && cards.size() == count && ! hasWildCard (cards));
-    rows.add ("and the old template is back in the sidebar", isTemplateShown (workspace, templateKey));
+    rows.addCheckRow ("undo takes the wild card away", isUndone && cards.size() == count && ! hasWildCard (cards));
+    rows.addCheckRow ("and the old template is back in the sidebar", isTemplateShown (workspace, templateKey));
 
     workspace.rebuild.rebuildVersions();
-    rows.add ("a new shelf takes the grey of Similar back", ! bar.isSimilarExhausted());
+    rows.addCheckRow ("a new shelf takes the grey of Similar back", ! bar.isSimilarExhausted());
 }
 
 //======================================================================================================================
@@ -66,35 +67,36 @@ static void rollWild (Workspace& workspace, Sammler& log, CheckRows& rows)
     const auto templateBefore = workspace.choices.proposal.templateKey;
     const auto recipeBefore = cards[(size_t) std::max (shownBefore, 1) - 1].recipe;
 
-    rows.add ("the shelf starts below the dice limit", count < VersionShelf::mostCards);
+    rows.addCheckRow ("the shelf starts below the dice limit", count < VersionShelf::mostCards);
 
     log.clear();
     workspace.view.arrangeView.getVersionBar().onNewWildVersion();
     const auto& wild = cards.back();
-    rows.add ("Wild appends exactly one card and shows it",
-              cards.size() == count + 1 && state.shownIndex == (int) count + 1);
-    rows.add ("the wild card is marked rolled and wild", isLastRolled (cards) && wild.wild);
-    rows.add ("Wild builds no shelf", log.countLinesStartingWith ("Proposal | shelf") == 0);
-    rows.add ("Wild writes one User line and one wild dice line",
-              log.countLinesStartingWith ("User | new version wild | seed") == 1
-                  && log.countLinesStartingWith ("Proposal | dice | wild | template") == 1);
-    rows.add ("the wild card carries its own recipe, not the shown card's",
-              wild.recipe.templateId != recipeBefore.templateId || wild.recipe.bars != recipeBefore.bars
-                  || wild.recipe.depth != recipeBefore.depth);
-    rows.add ("the wild card differs from every other card", isLastCardNew (cards));
-    rows.add ("the sidebar shows the template of the wild card", isTemplateShown (workspace, wild.recipe.templateId));
-    rows.add ("the card says wild in its first line", describeShelfCard (wild).endsWith ("wild"));
+    rows.addCheckRow ("Wild appends exactly one card and shows it",
+                      cards.size() == count + 1 && state.shownIndex == (int) count + 1);
+    rows.addCheckRow ("the wild card is marked rolled and wild", isLastRolled (cards) && wild.wild);
+    rows.addCheckRow ("Wild builds no shelf", log.countLinesStartingWith ("Proposal | shelf") == 0);
+    rows.addCheckRow ("Wild writes one User line and one wild dice line",
+                      log.countLinesStartingWith ("User | new version wild | seed") == 1
+                          && log.countLinesStartingWith ("Proposal | dice | wild | template") == 1);
+    rows.addCheckRow ("the wild card carries its own recipe, not the shown card's",
+                      wild.recipe.templateId != recipeBefore.templateId || wild.recipe.bars != recipeBefore.bars
+                          || wild.recipe.depth != recipeBefore.depth);
+    rows.addCheckRow ("the wild card differs from every other card", isLastCardNew (cards));
+    rows.addCheckRow ("the sidebar shows the template of the wild card",
+                      isTemplateShown (workspace, wild.recipe.templateId));
+    rows.addCheckRow ("the card says wild in its first line", describeShelfCard (wild).endsWith ("wild"));
 
     const auto& ruler = workspace.view.arrangeView.getRuler();
-    rows.add ("sections cannot be moved on the wild card, and the ruler says why",
-              ! ruler.isBoundaryEditable()
-                  && ruler.getBoundaryLockReason() == "Sections can't be moved on a rolled version.");
+    rows.addCheckRow ("sections cannot be moved on the wild card, and the ruler says why",
+                      ! ruler.isBoundaryEditable()
+                          && ruler.getBoundaryLockReason() == "Sections can't be moved on a rolled version.");
 
     const auto isUndone = workspace.shelf.undoLastShelfChange();
-    rows.add ("undo takes the wild card away", isUndone && cards.size() == count && ! hasWildCard (cards));
-    rows.add ("and the old template is back in the sidebar",
-              state.shownIndex == shownBefore
-                  && isTemplateShown (workspace, shownBefore == 0 ? templateBefore : recipeBefore.templateId));
+    rows.addCheckRow ("undo takes the wild card away", isUndone && cards.size() == count && ! hasWildCard (cards));
+    rows.addCheckRow ("and the old template is back in the sidebar",
+                      state.shownIndex == shownBefore
+                          && isTemplateShown (workspace, shownBefore == 0 ? templateBefore : recipeBefore.templateId));
 }
 
 static void rollSimilar (Workspace& workspace, Sammler& log, CheckRows& rows)
@@ -109,30 +111,33 @@ static void rollSimilar (Workspace& workspace, Sammler& log, CheckRows& rows)
     changeShelf (workspace, [] (auto& changed) { changed.shownIndex = std::max (changed.shownIndex, 1); });
     const auto shownBefore = state.shownIndex;
     shelf.shownGestureOverrides().clear();
-    rows.add ("a hand edit can be set on the shown card",
-              setGestureOverride (shelf.shownGestureOverrides(), { 9, "Kick.wav", "filter", true }));
+    rows.addCheckRow ("a hand edit can be set on the shown card",
+                      setGestureOverride (shelf.shownGestureOverrides(), { 9, "Kick.wav", "filter", true }));
 
     onNewSimilarVersion();
-    rows.add ("one click appends exactly one card", cards.size() == count + 1);
-    rows.add ("the new card is the one shown", state.shownIndex == (int) count + 1);
-    rows.add ("the new card is marked as rolled", isLastRolled (cards));
-    rows.add ("the new card differs from every other card", cards.size() >= 2 && isLastCardNew (cards));
-    rows.add ("a click builds no new shelf", log.countLinesStartingWith ("Proposal | shelf") == 0);
-    rows.add ("a click writes one User line", log.countLinesStartingWith ("User | new version similar | seed") == 1);
-    rows.add ("the hand edits of the card shown before survive", shelf.gestureOverridesOf (shownBefore).size() == 1);
-    rows.add ("and the new card starts without them", cards.back().gestureOverrides.empty());
-    rows.add ("the card says where it comes from", describeShelfCard (cards.back()).endsWith ("rolled"));
+    rows.addCheckRow ("one click appends exactly one card", cards.size() == count + 1);
+    rows.addCheckRow ("the new card is the one shown", state.shownIndex == (int) count + 1);
+    rows.addCheckRow ("the new card is marked as rolled", isLastRolled (cards));
+    rows.addCheckRow ("the new card differs from every other card", cards.size() >= 2 && isLastCardNew (cards));
+    rows.addCheckRow ("a click builds no new shelf", log.countLinesStartingWith ("Proposal | shelf") == 0);
+    rows.addCheckRow ("a click writes one User line",
+                      log.countLinesStartingWith ("User | new version similar | seed") == 1);
+    rows.addCheckRow ("the hand edits of the card shown before survive",
+                      shelf.gestureOverridesOf (shownBefore).size() == 1);
+    rows.addCheckRow ("and the new card starts without them", cards.back().gestureOverrides.empty());
+    rows.addCheckRow ("the card says where it comes from", describeShelfCard (cards.back()).endsWith ("rolled"));
 
     const auto* before = shelf.peekShelfHistory();
-    rows.add ("undo has the shelf as it was before the click",
-              before != nullptr && before->shelf.cards.size() == count && before->shelf.shownIndex == shownBefore
-                  && ! hasRolledCard (before->shelf.cards));
+    rows.addCheckRow ("undo has the shelf as it was before the click",
+                      before != nullptr && before->shelf.cards.size() == count
+                          && before->shelf.shownIndex == shownBefore && ! hasRolledCard (before->shelf.cards));
 
     const auto seed = cards.back().recipe.seed;
     const auto countBefore = cards.size();
     onNewSimilarVersion();
-    rows.add ("a second click goes on at a later seed and never reuses one",
-              shelf.getNextDiceSeed() > seed + 1 && (cards.size() == countBefore || cards.back().recipe.seed > seed));
+    rows.addCheckRow ("a second click goes on at a later seed and never reuses one",
+                      shelf.getNextDiceSeed() > seed + 1
+                          && (cards.size() == countBefore || cards.back().recipe.seed > seed));
 }
 
 static void rollFullShelf (Workspace& workspace, CheckRows& rows)
@@ -144,8 +149,9 @@ static void rollFullShelf (Workspace& workspace, CheckRows& rows)
     const auto isFull = [&cards] { return cards.size() == VersionShelf::mostCards; };
 
     workspace.dice.rollSimilarVersion (0);
-    rows.add ("without a result the tile says \"no more similar ones\"",
-              cards.size() == count && isNoteShown (workspace, "no more similar ones") && bar.isSimilarExhausted());
+    rows.addCheckRow ("without a result the tile says \"no more similar ones\"",
+                      cards.size() == count && isNoteShown (workspace, "no more similar ones")
+                          && bar.isSimilarExhausted());
 
     const auto firstTitle = cards.front().title();
     const auto shownBefore = state.shownIndex;
@@ -157,14 +163,14 @@ static void rollFullShelf (Workspace& workspace, CheckRows& rows)
                  });
 
     bar.onNewSimilarVersion();
-    rows.add ("a full shelf gets no card and the tile says \"Shelf full\"",
-              isFull() && isNoteShown (workspace, "Shelf full"));
-    rows.add ("and nothing is dropped from the front",
-              cards.front().title() == firstTitle && state.shownIndex == shownBefore);
+    rows.addCheckRow ("a full shelf gets no card and the tile says \"Shelf full\"",
+                      isFull() && isNoteShown (workspace, "Shelf full"));
+    rows.addCheckRow ("and nothing is dropped from the front",
+                      cards.front().title() == firstTitle && state.shownIndex == shownBefore);
 
     bar.onNewWildVersion();
-    rows.add ("a full shelf gets no wild card either, and says \"Shelf full\"",
-              isFull() && workspace.shelf.getLastNote() == "Shelf full");
+    rows.addCheckRow ("a full shelf gets no wild card either, and says \"Shelf full\"",
+                      isFull() && workspace.shelf.getLastNote() == "Shelf full");
 }
 
 //======================================================================================================================
@@ -177,8 +183,9 @@ void runDiceCheck (Workspace& workspace, const juce::var& report)
 
     const auto& bar = workspace.view.arrangeView.getVersionBar();
     CheckRows rows;
-    rows.add ("fixture has a built shelf", hasShelf (workspace));
-    rows.add ("both dice callbacks are wired", bar.onNewSimilarVersion != nullptr && bar.onNewWildVersion != nullptr);
+    rows.addCheckRow ("fixture has a built shelf", hasShelf (workspace));
+    rows.addCheckRow ("both dice callbacks are wired",
+                      bar.onNewSimilarVersion != nullptr && bar.onNewWildVersion != nullptr);
 
     if (! rows.haveAllPassed())
         return setJson (report, "dice_checks", rows.json);

@@ -32,20 +32,21 @@ static void editLength (Workspace& workspace, CheckRows& rows)
     workspace.view.arrangeView.setVariableLength (true);
     onTargetBarsChanged (144);
 
-    rows.add ("target rebuild keeps several structural versions", cards.size() > 1);
-    rows.add ("target rebuild turns the length axis off", ! isVariable);
-    rows.add ("every card stores the requested length",
-              std::ranges::all_of (cards, [] (const auto& card) { return card.recipe.bars == 144; }));
-    rows.add ("every built arrangement has the requested length",
-              std::ranges::all_of (cards, [] (const auto& card) { return card.version.bars == 144; }));
-    rows.add ("there is no special length-edit card", ! titlesOf (cards).contains ("Length edit"));
-    rows.add ("all alternatives use one consecutive version sequence", areNumberedFromOne (cards));
-    rows.add ("a loop-development result is present at most once",
-              std::ranges::count_if (cards, [] (const auto& card) { return card.recipe.loop; }) <= 1);
-    rows.add ("the cards still differ in their arrangement", areAllDifferent (cards));
+    rows.addCheckRow ("target rebuild keeps several structural versions", cards.size() > 1);
+    rows.addCheckRow ("target rebuild turns the length axis off", ! isVariable);
+    rows.addCheckRow ("every card stores the requested length",
+                      std::ranges::all_of (cards, [] (const auto& card) { return card.recipe.bars == 144; }));
+    rows.addCheckRow ("every built arrangement has the requested length",
+                      std::ranges::all_of (cards, [] (const auto& card) { return card.version.bars == 144; }));
+    rows.addCheckRow ("there is no special length-edit card", ! titlesOf (cards).contains ("Length edit"));
+    rows.addCheckRow ("all alternatives use one consecutive version sequence", areNumberedFromOne (cards));
+    rows.addCheckRow ("a loop-development result is present at most once",
+                      std::ranges::count_if (cards, [] (const auto& card) { return card.recipe.loop; }) <= 1);
+    rows.addCheckRow ("the cards still differ in their arrangement", areAllDifferent (cards));
 
     onTargetBarsChanged (160);
-    rows.add ("a second target replaces the whole shelf at one length", cards.size() >= 2 && haveLength (cards, 160));
+    rows.addCheckRow ("a second target replaces the whole shelf at one length",
+                      cards.size() >= 2 && haveLength (cards, 160));
 }
 
 void runLengthEditCheck (Workspace& workspace, const juce::var& report)
@@ -54,11 +55,11 @@ void runLengthEditCheck (Workspace& workspace, const juce::var& report)
         return;
 
     CheckRows rows;
-    rows.add ("fixture has a built shelf", hasShelf (workspace));
+    rows.addCheckRow ("fixture has a built shelf", hasShelf (workspace));
 
     if (rows.haveAllPassed())
-        rows.add ("target callback is wired",
-                  workspace.view.arrangeView.getSideDock().controls.onTargetBarsChanged != nullptr);
+        rows.addCheckRow ("target callback is wired",
+                          workspace.view.arrangeView.getSideDock().controls.onTargetBarsChanged != nullptr);
 
     if (rows.haveAllPassed())
         editLength (workspace, rows);
@@ -111,35 +112,36 @@ static void clickThroughEffects (Workspace& workspace, CheckRows& rows)
     const auto wroteOnce = [&] (const char* start) { return log.countLinesStartingWith (start) == 1; };
 
     switchAllOff (workspace);
-    rows.add ("start: five fields off, sidebar says none", haveChosen (0) && says ("none"));
+    rows.addCheckRow ("start: five fields off, sidebar says none", haveChosen (0) && says ("none"));
 
     log.clear();
     clickAllEffects (controls);
-    rows.add ("one click turns all five window fields on", countChosenEffects (workspace.choices) == 5);
-    rows.add ("and the sidebar shows all five on, word \"all\"",
-              controls.countTransitionEffects() == 5 && says ("all") && all.getToggleState());
-    rows.add ("one click builds exactly one shelf", wroteOnce ("Proposal | shelf"));
-    rows.add ("one click writes one User line", wroteOnce ("User | all transition fx | on"));
-    rows.add ("the five single callbacks wrote no User line of their own",
-              log.countLinesStartingWith ("User | announce changes") == 0
-                  && log.countLinesStartingWith ("User | fills before drops") == 0
-                  && log.countLinesStartingWith ("User | gesture") == 0);
-    rows.add ("a shelf is still shown",
-              workspace.shelf.shownVersion() != nullptr && ! workspace.shelf.getState().cards.empty());
+    rows.addCheckRow ("one click turns all five window fields on", countChosenEffects (workspace.choices) == 5);
+    rows.addCheckRow ("and the sidebar shows all five on, word \"all\"",
+                      controls.countTransitionEffects() == 5 && says ("all") && all.getToggleState());
+    rows.addCheckRow ("one click builds exactly one shelf", wroteOnce ("Proposal | shelf"));
+    rows.addCheckRow ("one click writes one User line", wroteOnce ("User | all transition fx | on"));
+    rows.addCheckRow ("the five single callbacks wrote no User line of their own",
+                      log.countLinesStartingWith ("User | announce changes") == 0
+                          && log.countLinesStartingWith ("User | fills before drops") == 0
+                          && log.countLinesStartingWith ("User | gesture") == 0);
+    rows.addCheckRow ("a shelf is still shown",
+                      workspace.shelf.shownVersion() != nullptr && ! workspace.shelf.getState().cards.empty());
 
     controls.setFills (false);
-    rows.add ("a single value set from outside (session load, undo) makes it \"some\"", says ("some") && all.isMixed());
+    rows.addCheckRow ("a single value set from outside (session load, undo) makes it \"some\"",
+                      says ("some") && all.isMixed());
 
     log.clear();
     clickAllEffects (controls);
-    rows.add ("a click on \"some\" turns all five on, not off",
-              haveChosen (5) && wroteOnce ("User | all transition fx | on") && wroteOnce ("Proposal | shelf"));
+    rows.addCheckRow ("a click on \"some\" turns all five on, not off",
+                      haveChosen (5) && wroteOnce ("User | all transition fx | on") && wroteOnce ("Proposal | shelf"));
 
     log.clear();
     clickAllEffects (controls);
-    rows.add ("a click on \"all\" turns all five off, with one more shelf",
-              haveChosen (0) && says ("none") && wroteOnce ("User | all transition fx | off")
-                  && wroteOnce ("Proposal | shelf"));
+    rows.addCheckRow ("a click on \"all\" turns all five off, with one more shelf",
+                      haveChosen (0) && says ("none") && wroteOnce ("User | all transition fx | off")
+                          && wroteOnce ("Proposal | shelf"));
 }
 
 void runAllFxCheck (Workspace& workspace, const juce::var& report)
@@ -148,9 +150,9 @@ void runAllFxCheck (Workspace& workspace, const juce::var& report)
         return;
 
     CheckRows rows;
-    rows.add ("fixture has a built shelf", hasShelf (workspace));
-    rows.add ("the all-transition-fx callback is wired",
-              workspace.view.arrangeView.getSideDock().controls.onAllTransitionFxChanged != nullptr);
+    rows.addCheckRow ("fixture has a built shelf", hasShelf (workspace));
+    rows.addCheckRow ("the all-transition-fx callback is wired",
+                      workspace.view.arrangeView.getSideDock().controls.onAllTransitionFxChanged != nullptr);
 
     if (rows.haveAllPassed())
         clickThroughEffects (workspace, rows);

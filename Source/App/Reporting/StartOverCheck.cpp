@@ -13,31 +13,31 @@ static void replaceRolledShelf (Workspace& workspace, Sammler& log, CheckRows& r
     bar.onNewWildVersion();
     const auto hasWildCard = [&] { return cards.size() == count + 1 && cards.back().wild; };
     const auto isRolled = hasWildCard();
-    rows.add ("Wild appends one card first (the shelf to start over from)", isRolled);
+    rows.addCheckRow ("Wild appends one card first (the shelf to start over from)", isRolled);
 
     if (! isRolled)
         return;
 
     const auto wildTemplate = cards.back().recipe.templateId;
-    rows.add ("the wild card is shown, its template stands in the sidebar",
-              state.shownIndex == (int) count + 1 && isTemplateShown (workspace, wildTemplate));
+    rows.addCheckRow ("the wild card is shown, its template stands in the sidebar",
+                      state.shownIndex == (int) count + 1 && isTemplateShown (workspace, wildTemplate));
 
     log.clear();
     bar.onStartOver();
-    rows.add ("Start over writes its User line and builds exactly one shelf",
-              log.countLinesStartingWith ("User | start over") == 1
-                  && log.countLinesStartingWith ("Proposal | shelf") == 1);
-    rows.add ("the new shelf has no rolled or wild card, and the dice start again",
-              ! cards.empty()
-                  && std::ranges::none_of (cards, [] (const auto& card) { return card.rolled || card.wild; })
-                  && workspace.shelf.getNextDiceSeed() == 16 && areNumberedFromOne (cards));
-    rows.add ("(the wild card's template differs from the old shelf's, so the next line can fail)",
-              wildTemplate != firstTemplate);
-    rows.add ("it was built from the settings on the right: the wild card's template",
-              isTemplateShown (workspace, wildTemplate));
+    rows.addCheckRow ("Start over writes its User line and builds exactly one shelf",
+                      log.countLinesStartingWith ("User | start over") == 1
+                          && log.countLinesStartingWith ("Proposal | shelf") == 1);
+    rows.addCheckRow ("the new shelf has no rolled or wild card, and the dice start again",
+                      ! cards.empty()
+                          && std::ranges::none_of (cards, [] (const auto& card) { return card.rolled || card.wild; })
+                          && workspace.shelf.getNextDiceSeed() == 16 && areNumberedFromOne (cards));
+    rows.addCheckRow ("(the wild card's template differs from the old shelf's, so the next line can fail)",
+                      wildTemplate != firstTemplate);
+    rows.addCheckRow ("it was built from the settings on the right: the wild card's template",
+                      isTemplateShown (workspace, wildTemplate));
 
     const auto isBack = workspace.shelf.undoLastShelfChange();
-    rows.add ("undo brings the old shelf with its wild card back", isBack && hasWildCard());
+    rows.addCheckRow ("undo brings the old shelf with its wild card back", isBack && hasWildCard());
 }
 
 /** Rolls until the shelf is full. Where the dice find nothing new, copies take the rest of it. */
@@ -69,21 +69,22 @@ static void rollOnFullShelf (Workspace& workspace, CheckRows& rows)
     const auto isFull = [&] { return workspace.shelf.getState().cards.size() == VersionShelf::mostCards; };
     const auto saysFull = [&] { return workspace.shelf.getLastNote() == "Shelf full"; };
 
-    rows.add ("the shelf is full", isFull());
+    rows.addCheckRow ("the shelf is full", isFull());
     bar.onNewWildVersion();
-    rows.add ("a full shelf says \"Shelf full\" and gets no card", saysFull() && isFull());
-    rows.add ("and the tile hint names the way out",
-              bar.getTileTooltip().contains ("20 versions is the most")
-                  && bar.getTileTooltip().contains ("Delete cards or start over"));
+    rows.addCheckRow ("a full shelf says \"Shelf full\" and gets no card", saysFull() && isFull());
+    rows.addCheckRow ("and the tile hint names the way out",
+                      bar.getTileTooltip().contains ("20 versions is the most")
+                          && bar.getTileTooltip().contains ("Delete cards or start over"));
 
     bar.onDeleteVersion (5);
-    rows.add ("after a delete the tile hint is the usual one again", ! bar.getTileTooltip().contains ("is the most"));
+    rows.addCheckRow ("after a delete the tile hint is the usual one again",
+                      ! bar.getTileTooltip().contains ("is the most"));
     bar.onNewWildVersion();
-    rows.add ("and Wild attaches a card again", ! saysFull() && isFull());
+    rows.addCheckRow ("and Wild attaches a card again", ! saysFull() && isFull());
 
     bar.onDeleteVersion (5);
     bar.onNewSimilarVersion();
-    rows.add ("Similar no longer answers \"Shelf full\"", ! saysFull());
+    rows.addCheckRow ("Similar no longer answers \"Shelf full\"", ! saysFull());
 }
 
 static void keepLastCard (Workspace& workspace, Sammler& log, CheckRows& rows)
@@ -97,9 +98,9 @@ static void keepLastCard (Workspace& workspace, Sammler& log, CheckRows& rows)
 
     log.clear();
     bar.onDeleteVersion (1);
-    rows.add ("the last built card cannot be deleted: no change, no User line, not deletable",
-              cards.size() == 1 && log.countLinesStartingWith ("User | delete version") == 0
-                  && ! workspace.shelf.canDeleteVersion (1) && ! bar.canDeleteCard (1));
+    rows.addCheckRow ("the last built card cannot be deleted: no change, no User line, not deletable",
+                      cards.size() == 1 && log.countLinesStartingWith ("User | delete version") == 0
+                          && ! workspace.shelf.canDeleteVersion (1) && ! bar.canDeleteCard (1));
 }
 
 void checkStartOver (Workspace& workspace, Sammler& log, CheckRows& rows)

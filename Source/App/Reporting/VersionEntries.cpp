@@ -226,6 +226,6 @@ juce::var reportVersions (Workspace& workspace)
     for (int place = 0; place <= (int) workspace.shelf.getState().cards.size(); ++place)
         versions.add (describeVersion (workspace, place, waves));
 
-    waves.measure();
+    waves.measureWaveVsAudio();
     return versions;
 }

@@ -194,7 +194,7 @@ static int filesInMemory (const std::vector<QvxAudioLoader::SourceInfo>& sources
     return juce::jlimit (1, juce::SystemStats::getNumCpus(), static_cast<int> (std::min (room / largest, 1000.0)));
 }
 
-void WaveMeasure::measure()
+void WaveMeasure::measureWaveVsAudio()
 {
     const auto active = tarnik::activeTrackIndices (song.audio.tracks);
     const auto& sources = song.audio.sources;

@@ -26,7 +26,7 @@ public:
     /** Takes the song as it arrived. */
     void addOriginal (const juce::var& entry);
 
-    void measure();
+    void measureWaveVsAudio();
 
 private:
     struct Item

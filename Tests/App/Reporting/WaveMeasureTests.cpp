@@ -21,7 +21,7 @@ TEST (WaveMeasure, NamesWhatIsDrawnButNotHeard)
         const auto entry = jsonObject();
         WaveMeasure waves (song);
         waves.addOriginal (entry);
-        waves.measure();
+        waves.measureWaveVsAudio();
         return entry["wave_vs_audio"].toString();
     };
 
