@@ -26,8 +26,8 @@ struct ExcludedLabel
 };
 
 /** Finds the best labelling by the sections' evidence, and by the lengths, places and order that are usual for each
-    kind of section. Neighbours with the same label count as one long section. Unusual lengths are allowed only when
-    nothing else is possible, and a drop always has more energy than the calm sections beside it.
+    kind of section. Neighbours with the same label count as one long section. There is none when no kind of section is ever as long
+    as one of these.
 */
 LabelSequence labelSequence (const std::vector<SectionRecord>& sections,
                              Vocabulary vocabulary,
