@@ -23,6 +23,12 @@ struct MusicStart
 
 MusicStart findMusicStart (const std::vector<AnalysisTrack>& tracks);
 
+/** The whole bars that are silent before the music, or before its upbeat when that is short. Tracks that are left out count as well,
+    so that bar one stays where it is.
+    @param offsetSeconds time of the first downbeat
+*/
+int countSilentBars (std::vector<AnalysisTrack> tracks, double offsetSeconds, double secondsPerBar);
+
 /** The beat at which the bars start: the one with which the file or, after a silence, the music begins, unless clearly
     more onsets and entrances lie on another. The concentration is that of the beat with the most onsets.
     @param firstKick  where most onsets lie: on the beats, or between them

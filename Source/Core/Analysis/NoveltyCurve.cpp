@@ -48,12 +48,9 @@ std::vector<float> noveltyCurve (std::span<const FeatureRecord> bars, int barsOn
             curve[start + 1] = static_cast<float> (distance (means[start - window], means[start]));
     }
 
-    // The largest change of the piece is the measure for all others, unless the piece hardly changes at all.
-    constexpr auto smallestMeasure = 0.2;
-    const auto measure = jsMax (jsMaxOf (curve), smallestMeasure);
-
-    for (auto& value : curve)
-        value = static_cast<float> (value / measure);
+    if (const auto largest = jsMaxOf (curve); largest > 0)
+        for (auto& value : curve)
+            value = static_cast<float> (value / largest);
 
     return curve;
 }

@@ -8,12 +8,11 @@
 namespace tarnik
 {
 
-/** The sections of a piece and the steps that led to them; all empty when the piece has no bars. From the changes to the chosen
-    starts, bars count from the first phrase, which may begin after a silence. */
+/** The sections of a piece and the steps that led to them; all empty when the piece has no bars. */
 struct SectionAnalysis
 {
     std::vector<sections::FeatureRecord> features; ///< one for each bar
-    std::vector<float> novelty2; ///< change at every bar line until the piece rings out, through a window of 2 bars
+    std::vector<float> novelty2; ///< change at every bar line, through a window of 2 bars
     std::vector<float> novelty4; ///< the same with 4 bars
     std::vector<float> novelty8; ///< the same with 8 bars
     std::vector<sections::BoundaryRecord> boundaries; ///< phrase starts at which the sound changes

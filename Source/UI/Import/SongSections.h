@@ -3,7 +3,7 @@
 #include "Kit/ViewRecords.h"
 
 /** The sections of a finished mix. They follow each other without gaps from bar 1 to the end of the song, and each is at
-    least four bars long; a song too short for that has none. Splits go to phrases, that is to every fourth bar. */
+    least four bars long; a song too short for that has none. Splits go to phrases, that is to bars 1, 5, 9. */
 class SongSections
 {
 public:
@@ -30,10 +30,6 @@ public:
 
     /** The sections as the ruler shows them. */
     std::vector<RulerSection> forRuler() const;
-
-    /** The first bar that begins a phrase, from 1 to 4: most sections begin with one, and in a recording they may do so after a
-        silence. */
-    int firstPhrase() const;
 
     /** Where a section would be split by a click on a bar; 0 when it is too short. */
     int splitBarFor (int index, int bar) const;

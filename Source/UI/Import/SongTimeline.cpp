@@ -157,14 +157,9 @@ void SongTimeline::mouseDown (const juce::MouseEvent& event)
             showMenu (makeSectionMenu (section, barAt (event.x)), event.getPosition());
     }
     else if (boundary > 0)
-    {
         boundaryDrag.emplace (ruler.getSections(), boundary, 0);
-        boundaryDrag->firstPhrase = sections.firstPhrase();
-    }
     else
-    {
         rangeAtPress = range;
-    }
 }
 
 void SongTimeline::mouseDrag (const juce::MouseEvent& event)

@@ -22,7 +22,7 @@ bool BoundaryDrag::moveTo (double bar, bool snapToPhrases)
 
     auto nearest = roundAwayFromZero (bar);
     if (snapToPhrases)
-        nearest = roundAwayFromZero ((nearest - firstPhrase) / double (phrase)) * phrase + firstPhrase;
+        nearest = roundAwayFromZero ((nearest - 1.0) / phrase) * phrase + 1;
 
     const auto newStart = juce::jlimit (earliest, latest, nearest);
     return std::exchange (currentStart, newStart) != newStart;

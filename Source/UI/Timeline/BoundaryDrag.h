@@ -14,9 +14,8 @@ struct BoundaryDrag
     int sectionEnd; ///< end of the section itself
     int startAtPress;
     int currentStart;
-    int firstPhrase = 1; ///< every fourth bar from this one begins a phrase
 
-    /** Moves the boundary to the nearest bar, or to the nearest phrase. Both sections keep four bars. Returns whether it moved. */
+    /** Moves the boundary to the nearest bar, or to the nearest start of a phrase: bars 1, 5, 9. Both sections keep four bars. Returns whether it moved. */
     bool moveTo (double bar, bool snapToPhrases);
 
     /** The lengths of the two sections, such as "8 | 16". */

@@ -77,7 +77,7 @@ TEST_F (TemplateSavingTest, TheSectionsOfAFinishedMixAreStoredByTheirMeaning)
     EXPECT_EQ (intro.key + " " + drop.key + " " + buildup.key, "intro drop buildup");
     EXPECT_EQ (intro.bars, 16);
     EXPECT_EQ (drop.bars, 32);
-    EXPECT_EQ (buildup.bars, editor.getBarCount() - 48);
+    EXPECT_EQ (buildup.bars, 16);
     EXPECT_TRUE (intro.measured);
     EXPECT_FALSE (buildup.measured);
     EXPECT_EQ (buildup.shape, 1);

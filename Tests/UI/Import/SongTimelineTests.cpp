@@ -113,15 +113,6 @@ TEST_F (SongTimelineMouse, BoundariesStopFourBarsFromTheirNeighbours)
     EXPECT_EQ (edited, (std::vector<Starts> { { 1, 21, 41 }, { 1, 24, 41 }, { 1, 37, 41 } }));
 }
 
-/** As in a recording that begins with a silence. */
-TEST_F (SongTimelineMouse, BoundariesAndSplitsStayOnThePhrasesOfTheOthers)
-{
-    timeline.setSections (sectionsAt ({ 1, 18, 42 }));
-    drag ({ 170, 120 }, { 212, 120 });
-    EXPECT_EQ (edited.back(), (Starts { 1, 22, 42 }));
-    EXPECT_TRUE (choose (timeline.makeSectionMenu (2, 61), "Split at bar 62"));
-}
-
 TEST_F (SongTimelineMouse, ANewSongTakesTheBoundaryOutOfTheHand)
 {
     mouse.moveTo (timeline, { 400, 120 });
