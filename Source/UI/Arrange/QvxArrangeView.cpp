@@ -107,7 +107,6 @@ void QvxArrangeView::wireTracks()
         const auto track = trackAtRow (row);
         if (juce::isPositiveAndBelow (track, trackMutes.size()))
             trackMutes[static_cast<size_t> (track)] = muted;
-        trackArea.setRowMuted (row, muted);
         callSafely (onMuteChanged, track, muted);
     };
     trackArea.onVolumeChanged = [this] (int row, float gain)
@@ -121,10 +120,8 @@ void QvxArrangeView::wireTracks()
     trackArea.onVolumeCommitted = [this] (int row, float gain)
     {
         const auto track = trackAtRow (row);
-        if (! juce::isPositiveAndBelow (track, trackGains.size()))
-            return;
-        trackGains[static_cast<size_t> (track)] = gain;
-        callSafely (onTrackVolumeSaved, track, gain);
+        if (juce::isPositiveAndBelow (track, trackGains.size()))
+            callSafely (onTrackVolumeSaved, track, gain);
     };
 
     trackArea.onRoleChanged = [this] (int row, auto role) { callSafely (onRoleChanged, trackAtRow (row), role); };
