@@ -31,10 +31,12 @@ void QvxArrangeView::applyVisibleRange()
     deltaStrip.setVisibleRange (visibleRange);
     trackArea.setVisibleRange (visibleRange);
     scrollBar.setRange (totalBars, visibleRange.barCount, visibleRange.firstBar);
-    transportBar.setRangeText (visibleRange.describe (totalBars));
+    updateZoomText();
     showReadout(); // its clock follows the tempo, and it names the section
     resized();
 }
+
+void QvxArrangeView::updateZoomText() { transportBar.setRangeText (visibleRange.describe (totalBars)); }
 
 void QvxArrangeView::showBars (int count, double firstBar)
 {
