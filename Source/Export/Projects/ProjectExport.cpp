@@ -18,14 +18,19 @@ static void addWarnings (ProjectExportResult& result, const juce::StringArray& w
     result.warnings.removeDuplicates (false);
 }
 
-/** Names the audio files that an arrangement plays and that are gone; empty when all are there. */
+/** Names the audio files that an arrangement plays and that its project wouldn't find; empty when it finds all. */
 static juce::String findMissingAudio (const QvxExportPlan& plan)
 {
     juce::StringArray missing;
 
     for (const auto& clip : plan.clips)
-        if (const auto path = plan.sourceOf (clip).path; path.isNotEmpty() && ! juce::File (path).existsAsFile())
+    {
+        // A project is text, and changes a name in an old encoding, as some archives leave them.
+        const juce::String path (plan.sourceOf (clip).path.toUTF32());
+
+        if (path.isNotEmpty() && ! juce::File (path).existsAsFile())
             missing.addIfNotAlreadyThere (path);
+    }
 
     return missing.isEmpty() ? juce::String() : "These audio files are missing: " + missing.joinIntoString (", ");
 }

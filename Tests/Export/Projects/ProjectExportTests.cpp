@@ -154,4 +154,11 @@ TEST_F (ProjectExport, NamesMissingAudioAndWritesNothing)
                    "These audio files are missing: " + folder.file ("Bass.wav").getFullPathName());
 
     EXPECT_EQ (namesInFolder().joinIntoString ("|"), "moved");
+
+    // In an old encoding, its name would come out changed.
+    const auto umlaut = folder.file (juce::String::fromUTF8 ("B\xe4ss.wav"));
+    moved.moveFileTo (umlaut);
+    song.sources[0].path = umlaut.getFullPathName();
+    EXPECT_TRUE (
+        exportProject (ProjectFormat::reaper, song.request(), folder.file ("Song")).error.contains ("missing"));
 }
