@@ -12,11 +12,8 @@ FileLock::~FileLock() = default;
 
 static int openToLock (const juce::File& file)
 {
-    constexpr int flags = O_CLOEXEC | O_NOFOLLOW | O_NONBLOCK;
-
-    // Network drives lock only what can be written, and folders can only be opened to be read.
-    const auto path = file.getFullPathName();
-    return open (path.toRawUTF8(), flags | (file.isDirectory() ? O_RDONLY : O_RDWR));
+    // Network drives lock only what can be written.
+    return open (file.getFullPathName().toRawUTF8(), O_RDWR | O_CLOEXEC | O_NOFOLLOW | O_NONBLOCK);
 }
 
 FileLock::State FileLock::tryToLock() const
@@ -34,8 +31,8 @@ FileLock::~FileLock()
 }
 #endif
 
-FileLock::FileLock (const juce::File& fileOrFolder)
-    : descriptor (openToLock (fileOrFolder)),
+FileLock::FileLock (const juce::File& file)
+    : descriptor (openToLock (file)),
       state (tryToLock())
 {
 }

@@ -2,12 +2,12 @@
 
 #include <JuceHeader.h>
 
-/** Tells that somebody works on a file or folder. It ends with this object, and also when the program is killed, so that what
+/** Tells that somebody works on a file. It ends with this object, and also when the program is killed, so that what
     is left without one can be removed. */
 class FileLock
 {
 public:
-    explicit FileLock (const juce::File& fileOrFolder);
+    explicit FileLock (const juce::File& file);
     ~FileLock();
 
     bool isHeld() const { return state == State::held; }
@@ -31,6 +31,6 @@ private:
     JUCE_DECLARE_NON_COPYABLE (FileLock)
 };
 
-/** Whether a killed program left this file or folder unfinished. What is new may belong to another computer: a sync client brings
+/** Whether a killed program left this file unfinished. What is new may belong to another computer: a sync client brings
     it here without its lock, and would delete it there as well. */
 bool isLeftover (const juce::File& unfinished);
