@@ -61,7 +61,7 @@ void Updates::answerUpdatePrompt (const UpdateCheck::Result& offer, bool isWante
 void Updates::startUpdateCheck (std::function<void (const juce::String&)> onAnswered)
 {
     if (services.downloadAddress.isEmpty())
-        onAnswered (TRANS ("This build knows no server with updates."));
+        onAnswered (TRANS ("This build has no update server."));
     else
         startCheck ([this, onAnswered = std::move (onAnswered)] (const UpdateCheck::Result& result)
                     { onAnswered (onUpdateCheckResult (result)); });

@@ -8,7 +8,6 @@
 
 static constexpr int margin = 24;
 static constexpr int rowHeight = 24; ///< of links and buttons
-static constexpr int updateButtonWidth = 150, gap = 10;
 static constexpr int logoSize = 48;
 static constexpr int infoHeight = 13, infoGap = 7;
 static constexpr int creditHeight = 11, creditGap = 4;
@@ -149,21 +148,10 @@ int QvxAboutWindow::creditsHeight() const
     return roomAboveLine + roomBelowLine + creditLines.size() * (creditHeight + creditGap) - creditGap;
 }
 
-/** The note beside the update button wraps. */
-int QvxAboutWindow::updateRowHeight (int width) const
-{
-    return juce::jmax (rowHeight, measureParagraphs (textFont(), updateNote, noteWidth (width)));
-}
-
-int QvxAboutWindow::noteWidth (int width) const
-{
-    return juce::jlimit (0, juce::jmax (0, width - updateButtonWidth - gap), textWidth (textFont(), updateNote));
-}
-
 int QvxAboutWindow::preferredPanelHeight (int panelWidth) const
 {
     const auto width = juce::jmax (0, panelWidth - 2 * margin);
-    return textBlockHeight (width) + updateRowHeight (width) + creditsHeight() + 158;
+    return textBlockHeight (width) + creditsHeight() + 182;
 }
 
 void QvxAboutWindow::resized()
@@ -187,12 +175,12 @@ void QvxAboutWindow::resized()
     }
 
     area.removeFromTop (6);
-    auto updateRow = area.removeFromTop (updateRowHeight (area.getWidth()));
-    noteArea = updateRow.removeFromLeft (noteWidth (updateRow.getWidth()));
-    if (updateNote.isNotEmpty())
-        updateRow.removeFromLeft (gap);
-    updateButton.setBounds (
-        updateRow.removeFromLeft (updateButtonWidth).withSizeKeepingCentre (updateButtonWidth, rowHeight));
+    constexpr int updateButtonWidth = 150, gap = 10;
+    auto updateRow = area.removeFromTop (rowHeight);
+    const auto roomForNote = juce::jmax (0, updateRow.getWidth() - updateButtonWidth - gap);
+    noteArea = updateRow.removeFromLeft (juce::jmin (roomForNote, textWidth (textFont(), updateNote)));
+    updateRow.removeFromLeft (updateNote.isEmpty() ? 0 : gap);
+    updateButton.setBounds (updateRow.withWidth (updateButtonWidth));
 
     creditsArea = area.removeFromTop (creditsHeight());
 }
@@ -222,8 +210,7 @@ void QvxAboutWindow::paint (juce::Graphics& g)
     paintInfoRows (g, area);
 
     g.setColour (Palette::secondaryText);
-    const auto noteHeight = measureParagraphs (textFont(), updateNote, noteArea.getWidth());
-    drawParagraphs (g, textFont(), updateNote, noteArea.withSizeKeepingCentre (noteArea.getWidth(), noteHeight));
+    drawElidedText (g, textFont(), updateNote, noteArea);
     if (! creditLines.isEmpty())
         paintCredits (g);
 }

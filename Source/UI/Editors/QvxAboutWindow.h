@@ -52,8 +52,6 @@ private:
     void updateClicked();
 
     int textBlockHeight (int width) const;
-    int updateRowHeight (int width) const;
-    int noteWidth (int width) const;
     int creditsHeight() const;
     int preferredPanelHeight (int panelWidth) const;
     void paintTitle (juce::Graphics& g, juce::Rectangle<int> row) const;

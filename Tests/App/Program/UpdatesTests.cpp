@@ -58,5 +58,5 @@ TEST_F (UpdatesTest, WithoutAServerNothingIsTried)
 
     juce::String told;
     updates.startUpdateCheck ([&] (const juce::String& sentence) { told = sentence; });
-    EXPECT_EQ (told, "This build knows no server with updates.");
+    EXPECT_EQ (told, "This build has no update server.");
 }
