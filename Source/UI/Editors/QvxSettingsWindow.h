@@ -64,7 +64,7 @@ private:
     QvxButton resetButton { {}, QvxButton::Style::secondary };
     QvxButton closeButton { {}, QvxButton::Style::primary };
 
-    juce::Rectangle<int> card, navigation, content, footer;
+    juce::Rectangle<int> card, navigation, footer;
     juce::Rectangle<int> settingsHeading, toolsHeading, statusArea;
 
     JUCE_DECLARE_NON_COPYABLE_WITH_LEAK_DETECTOR (QvxSettingsWindow)
