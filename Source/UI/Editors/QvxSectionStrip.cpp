@@ -147,14 +147,14 @@ juce::PopupMenu QvxSectionStrip::makeWordMenu (int index) const
 
     juce::PopupMenu menu;
     menu.setLookAndFeel (&getLookAndFeel());
-    for (int i = 0; i < table.words.size(); ++i)
-        menu.addItem (i + 1, table.words[i], true, i == current);
+    for (int i = 0; i < table.sectionWords.size(); ++i)
+        menu.addItem (i + 1, table.sectionWords[i], true, i == current);
     return menu;
 }
 
 void QvxSectionStrip::showSectionWordMenu (int index, juce::Point<int> place)
 {
-    if (index >= edits.count() || edits.getWordTable().words.isEmpty())
+    if (index >= edits.count() || edits.getWordTable().sectionWords.isEmpty())
         return;
 
     const auto target = juce::Rectangle<int> (1, 1).withPosition (localPointToGlobal (place));
@@ -171,9 +171,9 @@ void QvxSectionStrip::sectionWordChosen (int index, const juce::String& wordBefo
 {
     // The sections may have changed while the menu was open.
     const auto& table = edits.getWordTable();
-    if (result > 0 && result <= table.words.size() && index < edits.count()
+    if (result > 0 && result <= table.sectionWords.size() && index < edits.count()
         && edits.getSections()[index].word == wordBefore)
-        edits.renameSection (index, table.words[result - 1], table.baseNames[result - 1]);
+        edits.renameSection (index, table.sectionWords[result - 1], table.baseNames[result - 1]);
 }
 
 //==============================================================================

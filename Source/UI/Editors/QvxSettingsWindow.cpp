@@ -181,7 +181,7 @@ void QvxSettingsWindow::resized()
 
     // The scroll bar comes and goes with the height, and takes some of the width.
     for (int pass = 0; pass < 2; ++pass)
-        body->fitToWidth (viewport.getMaximumVisibleWidth());
+        body->layoutRows (viewport.getMaximumVisibleWidth());
 }
 
 void QvxSettingsWindow::layoutNavigation()

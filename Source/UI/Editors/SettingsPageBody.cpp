@@ -51,7 +51,7 @@ void QvxSettingsWindow::PageBody::setPage (const QvxSettingsPageSpec& page)
     repaint();
 }
 
-void QvxSettingsWindow::PageBody::fitToWidth (int width)
+void QvxSettingsWindow::PageBody::layoutRows (int width)
 {
     int y = titleHeight + 2 + descriptionHeight;
     for (auto& heading : headings)

@@ -14,7 +14,7 @@ public:
     void setPage (const QvxSettingsPageSpec& page);
 
     /** Places the rows at a width and takes the height that they need. */
-    void fitToWidth (int width);
+    void layoutRows (int width);
 
     /** The row at a place in its page, or none. */
     QvxSettingsRow* findRow (int group, int row) const;

@@ -6,7 +6,7 @@
 
 int SectionWordTable::indexOf (const juce::String& word, const juce::String& baseName) const
 {
-    return baseNames.isEmpty() || baseName.isEmpty() ? words.indexOf (word) : baseNames.indexOf (baseName);
+    return baseNames.isEmpty() || baseName.isEmpty() ? sectionWords.indexOf (word) : baseNames.indexOf (baseName);
 }
 
 //==============================================================================

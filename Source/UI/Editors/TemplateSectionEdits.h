@@ -2,10 +2,10 @@
 
 #include "Templates/TemplateEntry.h"
 
-/** The words that sections can have in the current genre. The lists run side by side; the last two may be empty. */
+/** The sectionWords that sections can have in the current genre. The lists run side by side; the last two may be empty. */
 struct SectionWordTable
 {
-    juce::StringArray words; ///< as the genre calls them
+    juce::StringArray sectionWords; ///< as the genre calls them
     juce::StringArray baseNames; ///< the built-in word behind each
     juce::StringArray shapeWords; ///< the course of energy that each suggests, as a word of ShapeWords
 
