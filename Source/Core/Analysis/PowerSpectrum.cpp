@@ -11,16 +11,17 @@ namespace tarnik
 namespace
 {
 
-/** Fades a frame in and out (Hann window), so that its ends don't sound like a click. */
+/** Fades a frame in and out, so that its ends don't sound like a click. */
 template <std::size_t frameLength>
-struct FrameFades : std::array<double, frameLength>
+std::array<double, frameLength> hannWindow()
 {
-    FrameFades()
-    {
-        for (std::size_t i = 0; i < frameLength; ++i)
-            (*this)[i] = 0.5 - 0.5 * std::cos (2 * std::numbers::pi * static_cast<double> (i) / (frameLength - 1));
-    }
-};
+    std::array<double, frameLength> window;
+
+    for (std::size_t i = 0; i < frameLength; ++i)
+        window[i] = 0.5 - 0.5 * std::cos (2 * std::numbers::pi * static_cast<double> (i) / (frameLength - 1));
+
+    return window;
+}
 
 /** For every index the one with its bits in reverse: the order that the transform starts from. */
 template <std::size_t frameLength>
@@ -110,7 +111,7 @@ void addPower (FramePair<frameLength> frames, std::array<double, frameLength / 2
 template <std::size_t frameLength>
 void PowerSpectrum<frameLength>::add (std::span<const float> signal, std::int64_t start)
 {
-    static const FrameFades<frameLength> fades;
+    static const auto window = hannWindow<frameLength>();
     static const ReversedIndices<frameLength> positions;
 
     std::array<double, frameLength> frame;
@@ -120,7 +121,7 @@ void PowerSpectrum<frameLength>::add (std::span<const float> signal, std::int64_
     {
         const auto index = start + static_cast<std::int64_t> (i);
         const auto isInside = index >= 0 && index < signalEnd;
-        frame[positions[i]] = isInside ? fades[i] * signal[static_cast<std::size_t> (index)] : 0.0;
+        frame[positions[i]] = isInside ? window[i] * signal[static_cast<std::size_t> (index)] : 0.0;
     }
 
     if (isFrameWaiting)

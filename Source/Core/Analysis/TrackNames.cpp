@@ -188,27 +188,24 @@ static std::vector<std::size_t> findWord (std::u32string_view text, std::u32stri
     return ends;
 }
 
+/** Whether a word ends at a position, but for a plural and a number. */
+static bool wordEndsAt (std::u32string_view text, std::size_t end, bool letterAfterNumber)
+{
+    const auto rest = text.substr (end);
+    const auto isAtEnd = [&] (std::size_t numberStart)
+    {
+        const auto numberEnd = skipDigits (rest, numberStart);
+        return isAtWordEnd (rest, numberEnd)
+               || (letterAfterNumber && numberEnd > numberStart && isSmallLetter (rest[numberEnd])
+                   && isAtWordEnd (rest, numberEnd + 1));
+    };
+    return isAtEnd (0) || (rest.starts_with (U's') && isAtEnd (1)) || (rest.starts_with (U"es") && isAtEnd (2));
+}
+
 bool containsWord (std::u32string_view text, std::u32string_view word, bool letterAfterNumber)
 {
-    const auto canEndAt = [&] (std::size_t position)
-    {
-        const auto numberEnd = skipDigits (text, position);
-
-        return isAtWordEnd (text, numberEnd)
-               || (letterAfterNumber && numberEnd > position && isSmallLetter (text[numberEnd])
-                   && isAtWordEnd (text, numberEnd + 1));
-    };
-
-    for (const auto end : findWord (text, word))
-    {
-        const auto rest = text.substr (end);
-
-        if (canEndAt (end) || (rest.starts_with (U's') && canEndAt (end + 1))
-            || (rest.starts_with (U"es") && canEndAt (end + 2)))
-            return true;
-    }
-
-    return false;
+    return std::ranges::any_of (findWord (text, word),
+                                [&] (std::size_t end) { return wordEndsAt (text, end, letterAfterNumber); });
 }
 
 bool containsPhrase (std::u32string_view text, std::u32string_view phrase)

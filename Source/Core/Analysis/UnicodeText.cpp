@@ -101,6 +101,8 @@ std::u32string toLowerLatin (std::u32string_view text)
             lowered += U"i\u0307";
         else if (character == U'\u1E9E') // sharp s
             lowered += U'\u00DF';
+        else if (character == U'\u0152' || character == U'\u0153') // o and e in one, as in "Chœurs"
+            lowered += U"oe";
         else
             lowered += character;
     }

@@ -1,6 +1,7 @@
 #include "Planner/FillsBeforeDrops.h"
 
-#include "Analysis/TrackNames.h"
+#include "Analysis/RoleKeywords.h"
+#include "Analysis/TrackRole.h"
 #include "Planner/BorrowedMaterial.h"
 #include "Planner/TemplateFitting.h"
 #include "Planner/TrackMaterial.h"
@@ -18,9 +19,7 @@ bool PlanTrack::isFillCandidate() const
     if ((role != "drums" && role != "perc" && role != "fx") || bars == 0 || 4 * activeBars > bars)
         return false;
 
-    const auto words = normaliseTrackName (name);
-    const auto isInName = [&] (const char32_t* word) { return containsWord (words, word, true); };
-    return isInName (U"roll") || isInName (U"fill") || isInName (U"riser") || isInName (U"build");
+    return holdsAnyWord (name, keywords::fillWords);
 }
 
 FillFlags collectFillFlags (const std::vector<PlanTrack>& tracks, bool on)
