@@ -70,7 +70,7 @@ static void buildShelf (benchmark::State& state)
     ProposalOptions options;
     options.announceChanges = true;
     options.fillsBeforeDrops = true;
-    options.thinBreakdowns = 1;
+    options.breakdownThinning = 1;
 
     for (auto _ : state)
         if (buildShelfCards (song.input, options, 12).cards.size() < 2)

@@ -29,7 +29,7 @@ void WaveMeasure::addOriginal (const juce::var& entry)
     for (std::size_t track = 0; track < tarnik::activeTrackIndices (song.audio.tracks).size(); ++track)
     {
         original.lanes.push_back (lane);
-        original.clips.push_back ({ .track = track, .fromBar = 1, .endBar = bars, .sourceStart = 1, .gain = 1 });
+        original.clips.push_back ({ .track = track, .fromBar = 1, .toBar = bars, .sourceStart = 1, .gain = 1 });
     }
 
     add (entry, original, {});

@@ -42,7 +42,7 @@ std::vector<juce::Range<int>> movedBarRanges (const tarnik::ArrangementVersion& 
         for (const auto& clip : version.clips)
             if (clip.moved || clip.sourceStart != clip.fromBar)
                 bars.addRange (
-                    juce::Range (clip.fromBar, clip.endBar + 1).getIntersectionWith ({ 1, version.bars + 1 }));
+                    juce::Range (clip.fromBar, clip.toBar + 1).getIntersectionWith ({ 1, version.bars + 1 }));
 
     return { bars.getRanges().begin(), bars.getRanges().end() };
 }

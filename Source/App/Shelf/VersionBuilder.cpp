@@ -27,10 +27,10 @@ tarnik::ProposalOptions VersionBuilder::shelfOptions() const
     options.rebuild = wanted.rebuildFully;
     options.targetBars = wanted.targetBars;
     options.variableLengths = wanted.variableLengths;
-    options.pullMaterial = wanted.pullMaterial;
+    options.allowMove = wanted.pullMaterial;
     options.announceChanges = wanted.announceChanges;
     options.fillsBeforeDrops = wanted.fillsBeforeDrops;
-    options.thinBreakdowns = wanted.thinBreakdowns;
+    options.breakdownThinning = wanted.thinBreakdowns;
     options.setSectionThinning (wanted.sectionThinning);
     return options;
 }

@@ -16,14 +16,14 @@ double ArrangementVersion::startOf (std::uint64_t track, int bar) const
 ClipPlace ArrangementVersion::placeOf (const VersionClip& clip) const
 {
     const auto start = startOf (clip.track, clip.fromBar);
-    return { start, startOf (clip.track, clip.endBar + 1), clip.sourceStart + start - clip.fromBar };
+    return { start, startOf (clip.track, clip.toBar + 1), clip.sourceStart + start - clip.fromBar };
 }
 
 bool ArrangementVersion::sameClipsAs (const ArrangementVersion& other) const
 {
     const auto isSame = [] (const VersionClip& a, const VersionClip& b)
     {
-        return a.track == b.track && a.fromBar == b.fromBar && a.endBar == b.endBar && a.sourceStart == b.sourceStart
+        return a.track == b.track && a.fromBar == b.fromBar && a.toBar == b.toBar && a.sourceStart == b.sourceStart
                && a.gain == b.gain && a.moved == b.moved && a.joinedFromPrevious == b.joinedFromPrevious;
     };
 

@@ -17,7 +17,7 @@ struct VersionClip
 {
     std::uint64_t track = 0; ///< number of the track
     int fromBar = 0; ///< first bar in the version
-    int endBar = 0; ///< last bar, inclusive
+    int toBar = 0; ///< last bar, inclusive
     int sourceStart = 0; ///< bar of the material that plays at fromBar
     float gain = 0; ///< 1 = unchanged
     bool moved = false; ///< it plays material from another place

@@ -150,11 +150,11 @@ void keepBreakdownsAudible (const PlannerInput& input,
             if (gap.firstBar > breakdown.firstBar)
                 continueIntoGap (tracks, melodic, gap, state.lanes);
 
-            if (context.pullMaterial && ! thinRanges (tracks, state.lanes, gap, 1, level).empty())
+            if (context.allowMove && ! thinRanges (tracks, state.lanes, gap, 1, level).empty())
                 movePassageIntoGap (tracks, melodic, breakdown, gap, context, state.lanes);
         }
 
-        if (context.pullMaterial)
+        if (context.allowMove)
             addSecondTrack (tracks, breakdown, context, state);
     }
 }

@@ -21,7 +21,7 @@ void buildBreakdown (const PlannerInput& input,
                      const RoleIndex& roles,
                      const PlanContext& context,
                      bool rebuild,
-                     double mixLevel,
+                     double typicalLevel,
                      BuildState& state);
 
 } // namespace tarnik

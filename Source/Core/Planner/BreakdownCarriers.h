@@ -22,7 +22,7 @@ void chooseCarriers (const PlannerInput& input, const RoleIndex& roles, const Pl
 */
 void playCarriers (const PlannerInput& input,
                    const PlanContext& context,
-                   double mixLevel,
+                   double typicalLevel,
                    const std::vector<float>& startGains,
                    BuildState& state);
 

@@ -34,7 +34,7 @@ BreakdownCue chooseCue (const std::vector<PlanTrack>& tracks, const PlanContext&
         const auto start = starts[static_cast<std::size_t> (choice)];
         const auto rise = (track.barLevel (start + 3) - track.barLevel (start)) / track.levelHigh;
 
-        if (rise > steepestRise && (context.pullMaterial || start == firstCueBar (state)))
+        if (rise > steepestRise && (context.allowMove || start == firstCueBar (state)))
         {
             steepestRise = rise;
             cue = { static_cast<int> (i), start };
@@ -47,12 +47,12 @@ BreakdownCue chooseCue (const std::vector<PlanTrack>& tracks, const PlanContext&
 void playCue (const PlannerInput& input,
               const BreakdownCue& cue,
               const PlanContext& context,
-              double mixLevel,
+              double typicalLevel,
               BuildState& state)
 {
     const auto& track = input.tracks[static_cast<std::size_t> (cue.track)];
     const auto firstBar = firstCueBar (state);
-    const auto gain = static_cast<float> (liftGain (track, cue.sourceStart, 4, mixLevel, context));
+    const auto gain = static_cast<float> (liftGain (track, cue.sourceStart, 4, typicalLevel, context));
 
     for (auto i = 0; i < 4; ++i)
         state.lanes[static_cast<std::size_t> (cue.track)].play (firstBar + i,

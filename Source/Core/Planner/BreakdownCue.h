@@ -24,7 +24,7 @@ BreakdownCue chooseCue (const std::vector<PlanTrack>& tracks, const PlanContext&
 void playCue (const PlannerInput& input,
               const BreakdownCue& cue,
               const PlanContext& context,
-              double mixLevel,
+              double typicalLevel,
               BuildState& state);
 
 } // namespace tarnik

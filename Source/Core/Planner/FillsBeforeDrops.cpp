@@ -80,7 +80,7 @@ void moveFillsBeforeDrops (const PlannerInput& input,
                            const PlanContext& context,
                            BuildState& state)
 {
-    if (context.isLoop || ! context.pullMaterial || sections.size() < 2)
+    if (context.isLoop || ! context.allowMove || sections.size() < 2)
         return;
 
     std::vector<std::string> movedNames;

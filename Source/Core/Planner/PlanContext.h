@@ -16,7 +16,7 @@ struct PlanContext
     bool isLoop = false; ///< the material is loops
     int targetBars = 0; ///< length of the version
     double secondsPerBar = 0; ///< length of a bar
-    bool pullMaterial = false; ///< material may play at other places than its own
+    bool allowMove = false; ///< material may play at other places than its own
     std::int64_t seed = 0; ///< seed of the dice
     SeededDice* dice = nullptr; ///< the dice that all rules share; null where nothing is drawn
     BreakdownDepth depth {}; ///< what keeps playing in the built breakdown

@@ -68,7 +68,7 @@ static PlanContext
     context.isLoop = input.isLoop;
     context.targetBars = targetBars;
     context.secondsPerBar = input.secondsPerBar;
-    context.pullMaterial = options.pullMaterial && ! input.isLoop;
+    context.allowMove = options.allowMove && ! input.isLoop;
     context.seed = options.seed;
     context.dice = &dice;
     context.depth = options.depth;
@@ -147,8 +147,8 @@ static void applyRules (const PlannerInput& input,
     thinOutro (input, roles, context, state);
     state.kickDropBar = dropKickBeforeDrops (input, sections, roles, context, state);
 
-    if (options.thinBreakdowns != 0)
-        thinBreakdowns (input, sections, roles, context, options.thinBreakdowns, state);
+    if (options.breakdownThinning != 0)
+        thinBreakdowns (input, sections, roles, context, options.breakdownThinning, state);
 
     if (options.fillsBeforeDrops)
         moveFillsBeforeDrops (input, sections, fills, context, state);

@@ -29,10 +29,10 @@ struct ProposalOptions
     int thinKeep = 0; ///< tracks that every section keeps
     int leadKeep = 3; ///< tracks that a breakdown at the very start keeps when sections aren't thinned
     bool staggerSections = false; ///< let tracks enter one after another in every section
-    bool pullMaterial = true; ///< play material at other places than its own; loops never move
+    bool allowMove = true; ///< play material at other places than its own; loops never move
     bool announceChanges = false; ///< announce weakly prepared changes of section
     bool fillsBeforeDrops = false; ///< move fills in front of the drops
-    int thinBreakdowns = 0; ///< the material's own lose 0 nothing, 1 kick and drums, 2 also half the percussion
+    int breakdownThinning = 0; ///< the material's own lose 0 nothing, 1 kick and drums, 2 also half the percussion
 
     /** Sets everything that depends on how much the user wants sections thinned: 0 off, 1 light, 2 medium, 3 strong. */
     void setSectionThinning (int level)

@@ -181,7 +181,7 @@ double medianMixLevel (const PlannerInput& input, const PlanContext& context)
     return *middle;
 }
 
-double liftGain (const PlanTrack& track, int firstBar, int bars, double mixLevel, const PlanContext& context)
+double liftGain (const PlanTrack& track, int firstBar, int bars, double typicalLevel, const PlanContext& context)
 {
     double sum = 0;
     double loudest = 0;
@@ -195,10 +195,10 @@ double liftGain (const PlanTrack& track, int firstBar, int bars, double mixLevel
 
     const auto mean = sum / bars;
 
-    if (mean < 0.000001 || loudest < 0.000001 || mixLevel == 0)
+    if (mean < 0.000001 || loudest < 0.000001 || typicalLevel == 0)
         return 1;
 
-    return jsMin (3, jsMax (1, jsMin (mixLevel * 0.22 / mean, mixLevel * 0.4 / loudest)));
+    return jsMin (3, jsMax (1, jsMin (typicalLevel * 0.22 / mean, typicalLevel * 0.4 / loudest)));
 }
 
 } // namespace tarnik

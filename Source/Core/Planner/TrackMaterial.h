@@ -65,6 +65,6 @@ std::vector<BarRun> longestRuns (std::span<const std::uint8_t> barActivity);
 double medianMixLevel (const PlannerInput& input, const PlanContext& context);
 
 /** The gain, from 1 to 3, that lifts a quiet passage towards the level of the mix. */
-double liftGain (const PlanTrack& track, int firstBar, int bars, double mixLevel, const PlanContext& context);
+double liftGain (const PlanTrack& track, int firstBar, int bars, double typicalLevel, const PlanContext& context);
 
 } // namespace tarnik

@@ -10,23 +10,23 @@
 namespace tarnik
 {
 
-static int lengthOf (const VersionClip& clip) { return clip.endBar - clip.fromBar + 1; }
+static int lengthOf (const VersionClip& clip) { return clip.toBar - clip.fromBar + 1; }
 
 static VersionClip clipFromBar (std::uint64_t track, const Lane& lane, int bar, const PlanContext& context)
 {
     VersionClip clip { track, bar, bar, lane.sourceBarAt (bar), lane.gainAt (bar) };
     clip.moved = ! context.isLoop && clip.sourceStart != bar;
 
-    while (lane.gainAt (clip.endBar + 1) == clip.gain
-           && lane.sourceBarAt (clip.endBar + 1) == clip.sourceStart + lengthOf (clip))
-        ++clip.endBar;
+    while (lane.gainAt (clip.toBar + 1) == clip.gain
+           && lane.sourceBarAt (clip.toBar + 1) == clip.sourceStart + lengthOf (clip))
+        ++clip.toBar;
 
     return clip;
 }
 
 static void joinIfContinued (VersionClip& previous, VersionClip& clip)
 {
-    if (previous.track != clip.track || previous.endBar + 1 != clip.fromBar
+    if (previous.track != clip.track || previous.toBar + 1 != clip.fromBar
         || previous.sourceStart + lengthOf (previous) != clip.sourceStart)
         return;
 
@@ -52,7 +52,7 @@ std::vector<VersionClip> clipsFromLanes (const std::vector<Lane>& lanes, const P
                 joinIfContinued (clips.back(), clip);
 
             clips.push_back (clip);
-            bar = clip.endBar;
+            bar = clip.toBar;
         }
     }
 

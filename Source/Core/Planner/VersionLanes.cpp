@@ -19,7 +19,7 @@ std::vector<Lane> initialLanes (const PlannerInput& input, const PlanContext& co
     for (int bar = 1; bar <= context.targetBars; ++bar)
     {
         // After the end of a song, the rules choose what plays, unless they may move nothing.
-        const auto sourceBar = context.pullMaterial ? wrapSourceBar (bar, context) : ownSourceBar (bar, context);
+        const auto sourceBar = context.allowMove ? wrapSourceBar (bar, context) : ownSourceBar (bar, context);
         const auto isMaterial = sourceBar <= context.sourceBars;
 
         for (std::size_t i = 0; i < lanes.size(); ++i)

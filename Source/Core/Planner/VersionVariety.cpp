@@ -18,7 +18,7 @@ std::string versionSignature (const PlannerInput& input, const std::vector<Versi
         if (! text.empty())
             text += "|";
 
-        text += input.tracks[clip.track].key + ":" + std::to_string (clip.fromBar) + "-" + std::to_string (clip.endBar)
+        text += input.tracks[clip.track].key + ":" + std::to_string (clip.fromBar) + "-" + std::to_string (clip.toBar)
                 + "@" + std::to_string (clip.sourceStart) + "g" + toFixed (static_cast<double> (clip.gain), 3);
     }
 

@@ -27,10 +27,10 @@ TEST (VersionRows, MarkMaterialThatWasMoved)
 {
     tarnik::ArrangementVersion version;
     version.bars = 32;
-    version.clips = { { .fromBar = 1, .endBar = 4, .sourceStart = 1 },
-                      { .fromBar = 5, .endBar = 8, .sourceStart = 1 },
-                      { .track = 1, .fromBar = 9, .endBar = 12, .sourceStart = 9, .moved = true },
-                      { .fromBar = 31, .endBar = 40, .sourceStart = 1 } };
+    version.clips = { { .fromBar = 1, .toBar = 4, .sourceStart = 1 },
+                      { .fromBar = 5, .toBar = 8, .sourceStart = 1 },
+                      { .track = 1, .fromBar = 9, .toBar = 12, .sourceStart = 9, .moved = true },
+                      { .fromBar = 31, .toBar = 40, .sourceStart = 1 } };
     EXPECT_TRUE (movedBarRanges (version).empty()) << "it isn't built";
 
     version.built = true;

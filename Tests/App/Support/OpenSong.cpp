@@ -14,7 +14,7 @@ std::vector<std::string> shelfOf (const Workspace& workspace)
         juce::String sound;
 
         for (const auto& clip : card.version.clips)
-            sound << (int) clip.track << " " << clip.fromBar << "-" << clip.endBar << " " << clip.sourceStart << " "
+            sound << (int) clip.track << " " << clip.fromBar << "-" << clip.toBar << " " << clip.sourceStart << " "
                   << clip.gain << ";";
 
         const auto edits = juce::JSON::toString (writeGestureOverrides (card.gestureOverrides), true);

@@ -43,6 +43,6 @@ TEST (ArrangementVersion, ComparesTheClipsOfBuiltVersions)
     other.clips[0].joinedToNext = true;
     EXPECT_TRUE (version.sameClipsAs (other));
 
-    other.clips[0].endBar = 7;
+    other.clips[0].toBar = 7;
     EXPECT_FALSE (version.sameClipsAs (other));
 }

@@ -79,6 +79,6 @@ TEST (FillsBeforeDrops, FillsStayWhereTheyCannotMove)
     ASSERT_EQ (move (withoutDrop).size(), 1u);
     EXPECT_EQ (move (withoutDrop)[0].title, "Fill finds no drop it fits before");
 
-    material.context.pullMaterial = false;
+    material.context.allowMove = false;
     EXPECT_TRUE (move (withDrop).empty());
 }

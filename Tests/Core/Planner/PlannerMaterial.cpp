@@ -18,7 +18,7 @@ PlannerMaterial::PlannerMaterial (int bars)
     context.sourceBars = bars;
     context.targetBars = bars;
     context.secondsPerBar = 2;
-    context.pullMaterial = true;
+    context.allowMove = true;
     context.dice = &dice;
 }
 

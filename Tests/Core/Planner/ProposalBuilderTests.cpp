@@ -85,7 +85,7 @@ TEST (ProposalBuilder, RepeatsTheLastPhraseOfASketchWhereNothingMayMove)
     material.addTrack ("kick", "Kick", ringsOut);
     material.addTrack ("harm", "Pad", ringsOut);
     ProposalOptions options;
-    options.pullMaterial = false;
+    options.allowMove = false;
     const auto version = buildVersion (material.input, options);
 
     ASSERT_EQ (version.bars, 40);

@@ -60,7 +60,7 @@ TEST (SectionFilling, RescuesSilentSectionsWithAMelodicTrack)
                "good | 1 track joins the verse | The section from bar 9 was thinner than the template intends. Added: "
                "Pad, each with material from a place where it really sounds.\n");
 
-    material.context.pullMaterial = false;
+    material.context.allowMove = false;
     EXPECT_NE (fill (material, { { "outro", 8, -1 }, { "verse", 8, -1 }, { "drop", 16, -1 } })
                    .find ("17-32\n17-32\nwarn | Section stays silent | verse from bar 9 has no track that sounds there "
                           "or could borrow material.\n"),

@@ -11,7 +11,7 @@ static std::string describe (const std::vector<VersionClip>& clips)
     std::string text;
 
     for (const auto& clip : clips)
-        text += std::to_string (clip.fromBar) + "-" + std::to_string (clip.endBar) + "@"
+        text += std::to_string (clip.fromBar) + "-" + std::to_string (clip.toBar) + "@"
                 + std::to_string (clip.sourceStart) + (clip.moved ? " moved" : "")
                 + (clip.joinedFromPrevious ? " joined" : "") + (clip.joinedToNext ? " goes on" : "") + "\n";
 
