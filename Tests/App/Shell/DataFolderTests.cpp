@@ -4,19 +4,14 @@
 
 #include <gtest/gtest.h>
 
-TEST (DataFolder, LiesWhereTheDesktopHasItsSettingsUnlessThereIsWorkInTheUsualPlace)
+TEST (DataFolder, LiesWhereTheDesktopHasItsSettings)
 {
-    const TemporaryFolder settings;
-    const juce::File usual ("~/.config/Quorvex"), named = settings.file ("Quorvex");
+    const juce::File usual ("~/.config/Quorvex");
     EXPECT_EQ (dataFolder(), usual);
-
-    setenv ("XDG_CONFIG_HOME", settings.path().toRawUTF8(), 1);
-    EXPECT_EQ (dataFolder(), named);
-
     usual.createDirectory();
-    EXPECT_EQ (dataFolder(), usual);
 
-    named.createDirectory();
-    EXPECT_EQ (dataFolder(), named);
+    const TemporaryFolder settings;
+    setenv ("XDG_CONFIG_HOME", settings.path().toRawUTF8(), 1);
+    EXPECT_EQ (dataFolder(), settings.file ("Quorvex"));
     unsetenv ("XDG_CONFIG_HOME");
 }
