@@ -43,7 +43,7 @@ public:
     void setPlaybackClick (bool isOn); ///< that of the grid check
     void refreshClick(); ///< after a change of the tempo
 
-    /** Moves playheads and meters and stops at the end of a range; called at every tick. */
+    /** Moves playheads and meters; called at every tick. */
     void showPlayback();
 
 private:

@@ -28,6 +28,3 @@ void outlineBox (juce::Graphics& g,
                  juce::Colour outline,
                  float corner,
                  float thickness = 1.0f);
-
-/** Marks the control that has the keyboard. The ring keeps clear of the control's own colour, which may be orange too. */
-void drawFocusRing (juce::Graphics& g, juce::Rectangle<int> control, float corner);
