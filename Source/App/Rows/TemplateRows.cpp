@@ -37,7 +37,7 @@ TemplatePlan makeTemplateRows (const tarnik::TemplateRecord& templateRecord, int
     TemplatePlan plan;
 
     for (const auto& section : fittedTemplateAt (templateRecord, bars))
-        plan.sections.push_back ({ sectionWordOfKey (section.key), section.bars });
+        plan.sections.push_back ({ sectionDisplayWord (section.key), section.bars });
 
     if (! plan.sections.empty())
         plan.name = juce::String::fromUTF8 (templateRecord.name.c_str());

@@ -10,7 +10,7 @@ std::vector<RulerSection> versionSectionRows (const std::vector<tarnik::FittedSe
     std::vector<RulerSection> rows;
 
     for (const auto& section : sections)
-        rows.push_back ({ sectionWordOfKey (section.key), section.startBar, section.endBar + 1 });
+        rows.push_back ({ sectionDisplayWord (section.key), section.startBar, section.endBar + 1 });
 
     return rows;
 }

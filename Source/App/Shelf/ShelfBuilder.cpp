@@ -152,6 +152,6 @@ TemplatePlan templateRowsOfVersion (const tarnik::ArrangementVersion& version)
     rows.name = juce::String::fromUTF8 (version.plan.templateName.c_str());
     rows.noteCount = static_cast<int> (version.notes.size());
     for (const auto& section : version.sections)
-        rows.sections.push_back ({ sectionWordOfKey (section.key), section.bars });
+        rows.sections.push_back ({ sectionDisplayWord (section.key), section.bars });
     return rows;
 }

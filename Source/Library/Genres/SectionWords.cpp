@@ -41,13 +41,9 @@ juce::String displayWordIn (const juce::String& keyOrWord, const std::vector<Gen
 
 juce::String sectionDisplayWord (const juce::String& keyOrWord)
 {
-    return displayWordIn (keyOrWord, genreSectionWords());
-}
-
-juce::String sectionWordOfKey (const std::string& sectionKey)
-{
-    const auto word = tarnik::sectionWordForKey (sectionKey, sectionVocabulary());
-    return sectionDisplayWord (juce::String::fromUTF8 (word.c_str()));
+    const auto text = keyOrWord.toStdString();
+    const auto key = tarnik::sectionKeyForWord (text).value_or (text);
+    return displayWordIn (tarnik::sectionWordForKey (key, sectionVocabulary()), genreSectionWords());
 }
 
 juce::String builtInWordFor (const juce::String& word)

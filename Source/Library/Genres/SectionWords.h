@@ -12,12 +12,12 @@ void setSectionVocabulary (std::vector<GenreWord> ownWords, tarnik::Vocabulary v
 std::vector<GenreWord> genreSectionWords();
 tarnik::Vocabulary sectionVocabulary();
 
-/** What the active genre calls a section, given its key or any built-in word. Without a word for it the text stays. */
+/** What the active genre calls a section, given its key or any built-in word. Words of another genre do where it has none;
+    any other text stays. */
 juce::String sectionDisplayWord (const juce::String& keyOrWord);
-juce::String displayWordIn (const juce::String& keyOrWord, const std::vector<GenreWord>& ownWords);
 
-/** What the active genre calls the sections with a key. Words of another genre do where it has none. */
-juce::String sectionWordOfKey (const std::string& sectionKey);
+/** The word of a genre's own for a section, given its key or any built-in word. Without one the text stays. */
+juce::String displayWordIn (const juce::String& keyOrWord, const std::vector<GenreWord>& ownWords);
 
 /** The built-in word behind a word of the active genre; any other text stays. */
 juce::String builtInWordFor (const juce::String& word);

@@ -41,7 +41,7 @@ TEST (GenreChoice, IsThereAtTheNextStartAndFallsBackWhenItWasDeleted)
     TestWorkspace program (home);
     EXPECT_EQ (program.workspace.genreChoice.genreKey(), "electronic");
     EXPECT_EQ (storedGenre (program.workspace), "electronic");
-    EXPECT_EQ (sectionDisplayWord ("verse"), "verse");
+    EXPECT_EQ (sectionDisplayWord ("verse"), "Verse");
 }
 
 TEST (GenreChoice, TheGenreOfTheSongStaysWhileOthersAreEdited)

@@ -87,15 +87,15 @@ TEST_F (TransitionPrints, ReplaceWhatAProjectCannotPlay)
     ASSERT_TRUE (result.ok) << result.error;
     EXPECT_EQ (result.fileCount, 3);
     EXPECT_EQ (clipsOf (result.plan),
-               "0: 1+3 intro 0.wav\n"
-               "0: 4+1 intro Kick - bars 4-4.wav\n"
-               "0: 5+2 drop 0.wav\n"
-               "0: 7+1 drop Kick - bars 7-7.wav\n"
-               "1: 1+3 intro 1.wav\n"
-               "1: 4+1 intro kick 2 - bars 4-4.wav\n"
-               "1: 5+2 drop 1.wav\n"
-               "2: 1+4 intro 2.wav\n"
-               "2: 5+2 drop 2.wav\n");
+               "0: 1+3 Intro 0.wav\n"
+               "0: 4+1 Intro Kick - bars 4-4.wav\n"
+               "0: 5+2 Drop 0.wav\n"
+               "0: 7+1 Drop Kick - bars 7-7.wav\n"
+               "1: 1+3 Intro 1.wav\n"
+               "1: 4+1 Intro kick 2 - bars 4-4.wav\n"
+               "1: 5+2 Drop 1.wav\n"
+               "2: 1+4 Intro 2.wav\n"
+               "2: 5+2 Drop 2.wav\n");
 
     EXPECT_FALSE (target.exists());
     ASSERT_TRUE (result.commit());
@@ -120,7 +120,7 @@ TEST_F (TransitionPrints, AreMadeOfOtherLevelsOnRequest)
     levels.printLevelChanges = true;
     const auto result = printTransitions (levels, target);
     EXPECT_EQ (result.fileCount, 1);
-    EXPECT_EQ (result.plan.sourceOf (result.plan.clips.back()).name, juce::String::fromUTF8 ("Pad \xc2\xb7 drop FX"));
+    EXPECT_EQ (result.plan.sourceOf (result.plan.clips.back()).name, juce::String::fromUTF8 ("Pad \xc2\xb7 Drop FX"));
     EXPECT_EQ (result.plan.clips.back().level, 1);
 }
 

@@ -6,12 +6,14 @@ using tarnik::Vocabulary;
 
 TEST (SectionWords, FollowTheActiveGenre)
 {
-    EXPECT_EQ (sectionDisplayWord ("drop"), "drop");
+    EXPECT_EQ (sectionDisplayWord ("altoutro"), "Outro (no beat)");
+    EXPECT_EQ (sectionDisplayWord ("Solo"), "Solo");
+    EXPECT_EQ (sectionDisplayWord ("My part"), "My part");
 
     setSectionVocabulary ({ { "drop", "Peak" } }, Vocabulary::Electronic);
     EXPECT_EQ (sectionDisplayWord ("drop"), "Peak");
     EXPECT_EQ (sectionDisplayWord ("Drop"), "Peak");
-    EXPECT_EQ (sectionDisplayWord ("breakdown"), "breakdown");
+    EXPECT_EQ (sectionDisplayWord ("breakdown"), "Breakdown");
     EXPECT_EQ (builtInWordFor ("Peak"), "Drop");
     EXPECT_EQ (baseWordOf ("Peak", "Chorus"), "Chorus");
     EXPECT_EQ (baseWordOf ("Peak", {}), "Drop");
