@@ -103,7 +103,7 @@ void QvxSectionStrip::mouseDown (const juce::MouseEvent& event)
 void QvxSectionStrip::mouseDrag (const juce::MouseEvent& event)
 {
     const auto bar = barForX (event.x);
-    edits.dragBoundaryTo (event.mods.isAltDown() ? bar : TemplateSectionEdits::snapToGrid (bar));
+    edits.dragBoundaryTo (event.mods.isAltDown() ? bar : snapToGrid (bar));
 }
 
 void QvxSectionStrip::mouseUp (const juce::MouseEvent& event)

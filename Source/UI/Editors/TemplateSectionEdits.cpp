@@ -30,8 +30,6 @@ int TemplateSectionEdits::startBar (int index) const
 void TemplateSectionEdits::changed() { callSafely (onChanged); }
 
 //==============================================================================
-int TemplateSectionEdits::snapToGrid (int bar) { return roundAwayFromZero ((bar - 1) / 4.0) * 4 + 1; }
-
 /** The bar nearest to the wanted one that leaves enough of the sections before and after it; none when they are short. */
 static std::optional<int> findCut (int firstBar, int toBar, int wantedBar)
 {

@@ -53,9 +53,6 @@ public:
     bool canUndo() const { return editing && ! undoStack.empty(); }
     void undo();
 
-    /** The first bar of the group of four that begins nearest to a bar. */
-    static int snapToGrid (int bar);
-
 private:
     bool canEdit (int index) const { return editing && juce::isPositiveAndBelow (index, count()); }
     void moveBoundary (int index, int bar);

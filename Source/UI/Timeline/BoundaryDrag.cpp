@@ -15,16 +15,13 @@ BoundaryDrag::BoundaryDrag (const std::vector<RulerSection>& sections, int heldS
 
 bool BoundaryDrag::moveTo (double bar, bool snapToPhrases)
 {
-    constexpr int phrase = 4;
-    const auto earliest = previousStart + phrase, latest = sectionEnd - phrase;
+    constexpr int fewestBars = 4;
+    const auto earliest = previousStart + fewestBars, latest = sectionEnd - fewestBars;
     if (latest < earliest)
         return false;
 
-    auto nearest = roundAwayFromZero (bar);
-    if (snapToPhrases)
-        nearest = roundAwayFromZero ((nearest - 1.0) / phrase) * phrase + 1;
-
-    const auto newStart = juce::jlimit (earliest, latest, nearest);
+    const auto nearest = roundAwayFromZero (bar);
+    const auto newStart = juce::jlimit (earliest, latest, snapToPhrases ? snapToGrid (nearest) : nearest);
     return std::exchange (currentStart, newStart) != newStart;
 }
 
