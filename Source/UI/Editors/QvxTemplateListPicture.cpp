@@ -124,7 +124,8 @@ void QvxTemplateList::drawTemplate (juce::Graphics& g, const Row& row, bool hove
         drawOwnBadge (g, area, ownColour);
 
     g.setColour (selected ? Palette::text : entry.builtIn ? Palette::quietText : Palette::softText);
-    drawElidedText (g, boldFont (12.5f), entry.name, area);
+    const auto nameFont = boldFont (12.5f);
+    drawElidedText (g, nameFont, shortenName (nameFont, entry.name, area.getWidth()), area);
 }
 
 void QvxTemplateList::drawScrollThumb (juce::Graphics& g) const
