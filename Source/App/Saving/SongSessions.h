@@ -19,7 +19,7 @@ QvxSessionState beginSession (const SongSource& source);
 
 double likenessByName (const QvxSessionState& stored, const QvxSessionState& opened); ///< in the same folder
 
-/** Of a copy. Of two sessions that know as many files, the one with fewer others is more like them. */
+/** Wherever the files are. Of two sessions that know as many files, the one with fewer others is more like them. */
 double likenessBySound (const QvxSessionState& stored, const QvxSessionState& opened);
 
 /** Writes a session into the library, beside what that has of other files of the song and from other windows. Returns false when
