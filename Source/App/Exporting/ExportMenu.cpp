@@ -171,7 +171,10 @@ void ExportMenu::chooseTarget (const juce::String& title,
 
                 // Another song may have come while the chooser was open. What is exported is still the first one.
                 songFiles.addArray (filesOf (song.source));
-                const auto target = ending.isEmpty() ? chosen : chosen.withFileExtension (ending);
+
+                // What follows a dot may belong to the name, as in "Song v1.5".
+                const auto target =
+                    chosen.hasFileExtension (ending) ? chosen : chosen.getSiblingFile (chosen.getFileName() + ending);
                 const auto isPackage = ending == wordsFor (ProjectFormat::logic).ending;
                 const auto refusal =
                     refusalOfTarget (target, songFiles, isPackage ? TargetKind::folder : TargetKind::file);

@@ -146,11 +146,11 @@ TEST_F (ExportMenuTests, AsksForNoFileWhenThereIsNothingToRender)
 TEST_F (ExportMenuTests, AsksBeforeItReplacesWhatTheChooserDidNotName)
 {
     openSong();
-    const auto old = target.file ("Song.rpp");
+    const auto old = target.file ("Song v1.5.rpp");
     old.replaceWithText ("old");
 
     choose (6);
-    answerFile (target.file ("Song"));
+    answerFile (target.file ("Song v1.5"));
     ASSERT_TRUE (accept != nullptr);
     runMessageLoop (50);
     EXPECT_EQ (old.loadFileAsString(), "old");
