@@ -16,12 +16,12 @@ public:
     std::function<void()> onWordsChanged; ///< it has other words for its sections
 
     void showGenreEditor();
-    void refreshGenreWindow();
     void addCustomGenre (const juce::String& name, int borrowPlace, const juce::StringArray& words);
     void saveCustomGenreEdit (int place, const juce::String& name, int borrowPlace, const juce::StringArray& words);
     void confirmDeleteGenre (int place);
 
 private:
+    void refreshGenreWindow();
     void showChangedGenres (juce::int64 genreToChoose = 0);
     void showGenreNotSaved (const juce::String& reason);
 

@@ -1,14 +1,7 @@
 #include "Editors/OwnershipIcons.h"
 
-static juce::Rectangle<float> squareInside (juce::Rectangle<float> area)
+static juce::Path lockIconPath (juce::Rectangle<float> square)
 {
-    const auto size = juce::jmin (area.getWidth(), area.getHeight());
-    return area.withSizeKeepingCentre (size, size);
-}
-
-juce::Path lockIconPath (juce::Rectangle<float> area)
-{
-    const auto square = squareInside (area);
     const auto size = square.getWidth();
     const juce::Point<float> foot { square.getCentreX(), square.getY() + 0.44f * size };
     constexpr auto left = -juce::MathConstants<float>::halfPi, right = juce::MathConstants<float>::halfPi;
@@ -21,9 +14,8 @@ juce::Path lockIconPath (juce::Rectangle<float> area)
     return lock;
 }
 
-juce::Path pencilIconPath (juce::Rectangle<float> area)
+static juce::Path pencilIconPath (juce::Rectangle<float> square)
 {
-    const auto square = squareInside (area);
     juce::Path pencil;
     pencil.startNewSubPath (0.1f, 0.9f);
     for (auto corner : { juce::Point (0.3f, 0.84f), { 0.9f, 0.24f }, { 0.76f, 0.1f }, { 0.16f, 0.7f } })

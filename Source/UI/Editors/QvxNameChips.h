@@ -11,9 +11,6 @@ public:
     /** Without `canBePicked` a click does nothing. */
     void show (juce::StringArray newNames, juce::StringArray newPicked, bool canBePicked);
 
-    /** Where each name stands, in rows of this width. */
-    std::vector<juce::Rectangle<int>> chipBounds (int width) const;
-
     /** The height at which all names are in sight. */
     int getPreferredHeight (int width) const;
 
@@ -21,6 +18,9 @@ public:
     void mouseDown (const juce::MouseEvent& event) override;
 
 private:
+    /** Where each name stands, in rows of this width. */
+    std::vector<juce::Rectangle<int>> chipBounds (int width) const;
+
     juce::StringArray names, picked;
     bool clickable = false;
 };

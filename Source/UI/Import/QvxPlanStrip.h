@@ -9,12 +9,10 @@ public:
     void setPlan (TemplatePlan newPlan);
     static int getPreferredHeight();
 
-    /** The block of a section, in the strip's coordinates. */
-    juce::Rectangle<int> getBlock (int section) const;
-
     void paint (juce::Graphics& g) override;
 
 private:
+    juce::Rectangle<int> getBlock (int section) const;
     void paintBlock (juce::Graphics& g, int section) const;
 
     TemplatePlan plan;

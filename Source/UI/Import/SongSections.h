@@ -22,9 +22,6 @@ public:
     int getNumSections() const { return static_cast<int> (sections.size()); }
     const Section& operator[] (int index) const { return sections[static_cast<size_t> (index)]; }
 
-    /** The first bar that no longer belongs to a section. */
-    int endOf (int index) const;
-
     /** The section that starts at a bar, or -1. */
     int startingAt (int bar) const;
 
@@ -41,6 +38,7 @@ public:
     void moveStart (int index, int bar);
 
 private:
+    int endOf (int index) const; ///< the first bar behind a section
     void normaliseSections();
 
     int barCount = 0;
