@@ -1,6 +1,5 @@
 #include "Analysis/PowerSpectrum.h"
 
-#include <algorithm>
 #include <cmath>
 #include <complex>
 #include <numbers>

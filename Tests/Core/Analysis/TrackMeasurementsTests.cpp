@@ -3,7 +3,6 @@
 #include "Analysis/LevelRange.h"
 #include "TestSignals.h"
 
-#include <algorithm>
 #include <gtest/gtest.h>
 
 using namespace tarnik;
