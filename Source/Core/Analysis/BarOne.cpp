@@ -103,7 +103,11 @@ public:
     }
 
     /** How much tells that the bars start at a position. */
-    double strengthAt (double phase) const { return onsetsAt (phase) * (1 + entrancesAt (phase)); }
+    double strengthAt (double phase) const
+    {
+        constexpr auto entrancesWeight = 0.5; // tracks also come in before a phrase, with a fill or an upbeat
+        return onsetsAt (phase) * (1 + entrancesWeight * entrancesAt (phase));
+    }
 
     /** The strongest of four beats, counted from a position. */
     BarStartPeak strongest (double from, double (BeatsOfBar::*strength) (double) const) const
