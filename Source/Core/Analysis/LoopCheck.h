@@ -38,11 +38,6 @@ LoopCheck barEnergyGrid (const std::vector<AnalysisTrack>& tracks,
                          bool allowRepeats,
                          const Workers& workers = {});
 
-/** Puts the tempo first at which short loops are cut exactly at a bar, where the best one would cut them within. */
-void preferTempoOfLoops (const std::vector<AnalysisTrack>& tracks,
-                         std::vector<TempoCandidate>& candidates,
-                         const Workers& workers = {});
-
 /** How much a track plays in every bar. */
 struct BarActivityRow
 {

@@ -88,9 +88,6 @@ AnalysisResult analyseTracks (const std::vector<AnalysisTrack>& tracks,
         if (const auto hint = tempoFromNames (folderText, trackNames (tracks)); hint.kind == "bpm")
             return analyseTracksAtTempo (tracks, hint.bpm, 0, vocabulary, stems, workers);
 
-    if (stems)
-        preferTempoOfLoops (tracks, candidates, workers);
-
     result.loopCheck = barEnergyGrid (tracks,
                                       ! candidates.empty(),
                                       candidates.empty() ? 0 : candidates.front().bpm,
