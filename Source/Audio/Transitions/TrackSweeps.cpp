@@ -1,6 +1,7 @@
 #include "Transitions/TrackSweeps.h"
 
 #include "Gestures/SweepCurve.h"
+#include "Gestures/SweepFilter.h"
 
 #include <algorithm>
 #include <array>
@@ -10,11 +11,13 @@ using namespace tarnik::gestures;
 /** The filter moves on every so many samples. */
 static constexpr std::int64_t blockLength = 512;
 
-Butterworth4
-    sweepFilterAt (const FilterSweep& sweep, double progress, const ClipTiming& timing, double peak, double depth)
+/** The filter at a moment of a sweep, from 0 at its start to 1 at the drop. */
+static Butterworth4
+    sweepFilterAt (const FilterSweep& sweep, const SweepLane& lane, double progress, const ClipTiming& timing)
 {
-    const auto cutoff = filterSweepCutoff (sweep, progress, timing.sampleRate, peak, depth);
-    return designButterworth4 (cutoff / (timing.sampleRate / 2), sweep.kind != 1);
+    const auto cutoff = filterSweepCutoff (sweep, progress, timing.sampleRate, lane.peak, lane.depth);
+    const auto shareOfRange = cutoff / (timing.sampleRate / 2);
+    return sweep.kind == 1 ? makeButterworth4Kind0 (shareOfRange) : makeButterworth4Kind1 (shareOfRange);
 }
 
 /** Filters a block of a sweep. The filter starts out of silence, and the drop goes on without it, so at both ends of the
@@ -54,7 +57,7 @@ static bool applySweep (const FilterSweep& sweep,
             return false;
 
         const auto progress = static_cast<double> (start) / static_cast<double> (span.length);
-        const auto filter = sweepFilterAt (sweep, progress, timing, lane.peak, lane.depth);
+        const auto filter = sweepFilterAt (sweep, lane, progress, timing);
         const auto length = static_cast<std::size_t> (std::min (blockLength, span.insideLength - start));
 
         const auto position = static_cast<int> (span.start + start);

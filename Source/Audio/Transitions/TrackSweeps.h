@@ -1,19 +1,12 @@
 #pragma once
 
 #include "Basics/CancelFlag.h"
-#include "Gestures/SweepFilter.h"
+#include "Gestures/Gestures.h"
 #include "Transitions/ClipPlacement.h"
 
 #include <JuceHeader.h>
 
 #include <span>
-
-/** The filter of a sweep at a moment, from 0 at its start to 1 at the drop. Peak and depth are those of the track. */
-tarnik::gestures::Butterworth4 sweepFilterAt (const tarnik::gestures::FilterSweep& sweep,
-                                              double progress,
-                                              const ClipTiming& timing,
-                                              double peak,
-                                              double depth);
 
 /** Runs the filter sweeps of a track over its signal.
     @param track number of the track in the version

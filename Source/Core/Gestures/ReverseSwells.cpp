@@ -7,56 +7,28 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdint>
+#include <string_view>
 
 namespace tarnik::gestures
 {
 
-void placeReverseSwell (const GesturePlanInput& input, CutSource source, Gestures& gestures)
-{
-    if (input.sections.empty() || input.lanes.empty())
-        return;
-
-    if (! timingValid (input))
-    {
-        gestures.notes.push_back ("reverse swell: invalid source timing");
-        return;
-    }
-
-    const auto note = [&] (MessageNode reason)
-    {
-        gestures.notes.push_back (renderMessageNode (reason));
-        gestures.missingSwells.push_back (std::move (reason));
-    };
-
-    for (const auto& section : input.sections)
-    {
-        if (! isDropLike (section.key))
-            continue;
-
-        SwellSource sound;
-
-        for (const auto role : rolesOf (source))
-            if (! sound.found)
-                sound = findSwellSource (input, section.startBar, role);
-
-        const auto at = section.startBar + sound.source - std::floor (sound.source);
-
-        if (! sound.found)
-            note (makeMessageNode (sound.invalid ? "bar {0}: no swell, invalid {1} source"
-                                                 : "bar {0}: no swell, no suitable {1} source",
-                                   { literalMessageNode (section.startBar), nameOf (source) }));
-        else if (at <= 1)
-            note (sentence ("bar {0}: no swell, no time before bar 1", section.startBar));
-        else
-            gestures.swells.push_back ({ sound.track, section.startBar, sound.source, sound.length, at });
-    }
-}
-
-bool timingValid (const GesturePlanInput& input)
+/** Whether the bars of the material can be found in the signals. */
+static bool timingValid (const GesturePlanInput& input)
 {
     return std::isfinite (input.sampleRate) && input.sampleRate > 0 && std::isfinite (input.secondsPerBar)
            && input.secondsPerBar > 0 && std::isfinite (input.offsetSeconds) && input.offsetSeconds >= 0;
 }
+
+/** The first sound that a track plays in a drop. */
+struct SwellSource
+{
+    bool found = false; ///< there is one
+    bool invalid = false; ///< a track was passed over because its signal is missing or damaged there
+    std::uint64_t track = 0;
+    double source = 0; ///< where the sound starts in the material, in bars counted from 1
+    double length = 0; ///< its length in bars, at most one beat
+};
 
 /** The first sound of a track in a drop. */
 static SwellSource firstSound (const GesturePlanInput& input, std::size_t track, int dropBar)
@@ -106,7 +78,8 @@ static SwellSource firstSound (const GesturePlanInput& input, std::size_t track,
     return {};
 }
 
-SwellSource findSwellSource (const GesturePlanInput& input, int dropBar, std::string_view role)
+/** Looks for the first sound of a role in the first bar of a drop. */
+static SwellSource findSwellSource (const GesturePlanInput& input, int dropBar, std::string_view role)
 {
     const auto samplesPerBar = input.sampleRate * input.secondsPerBar;
     SwellSource result;
@@ -128,6 +101,47 @@ SwellSource findSwellSource (const GesturePlanInput& input, int dropBar, std::st
     }
 
     return result;
+}
+
+void placeReverseSwell (const GesturePlanInput& input, CutSource source, Gestures& gestures)
+{
+    if (input.sections.empty() || input.lanes.empty())
+        return;
+
+    if (! timingValid (input))
+    {
+        gestures.notes.push_back ("reverse swell: invalid source timing");
+        return;
+    }
+
+    const auto note = [&] (MessageNode reason)
+    {
+        gestures.notes.push_back (renderMessageNode (reason));
+        gestures.missingSwells.push_back (std::move (reason));
+    };
+
+    for (const auto& section : input.sections)
+    {
+        if (! isDropLike (section.key))
+            continue;
+
+        SwellSource sound;
+
+        for (const auto role : rolesOf (source))
+            if (! sound.found)
+                sound = findSwellSource (input, section.startBar, role);
+
+        const auto at = section.startBar + sound.source - std::floor (sound.source);
+
+        if (! sound.found)
+            note (makeMessageNode (sound.invalid ? "bar {0}: no swell, invalid {1} source"
+                                                 : "bar {0}: no swell, no suitable {1} source",
+                                   { literalMessageNode (section.startBar), nameOf (source) }));
+        else if (at <= 1)
+            note (sentence ("bar {0}: no swell, no time before bar 1", section.startBar));
+        else
+            gestures.swells.push_back ({ sound.track, section.startBar, sound.source, sound.length, at });
+    }
 }
 
 } // namespace tarnik::gestures

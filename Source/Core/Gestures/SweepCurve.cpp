@@ -37,7 +37,8 @@ double filterSweepCutoff (const FilterSweep& sweep, double progress, double samp
     return std::max (20 * std::pow (std::max (sweep.start_hz, 20.0) / 20, amount), 25.0);
 }
 
-double octaveSpan (int kind, double hz)
+/** How many octaves a sweep with this cutoff takes away. */
+static double octaveSpan (int kind, double hz)
 {
     if (! std::isfinite (hz) || hz <= 0)
         return 0;

@@ -22,9 +22,6 @@ double sweepCurve (double progress, double peak, double depth);
 /** The cutoff of the filter in Hz. */
 double filterSweepCutoff (const FilterSweep& sweep, double progress, double sampleRate, double peak, double depth);
 
-/** How many octaves a sweep with this cutoff takes away. */
-double octaveSpan (int kind, double hz);
-
 /** The height of the drawn sweep, 0..1: how deep the filter is, and how much it takes away there. */
 double filterSweepAmount (const FilterSweep& sweep, double progress, double peak, double depth);
 

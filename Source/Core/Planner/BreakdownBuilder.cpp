@@ -12,6 +12,9 @@
 namespace tarnik
 {
 
+/** Shorter versions keep their breakdowns as they are. */
+static constexpr auto fewestBarsForBreakdown = 96;
+
 /** Chooses among the breakdown sections before the outro; without dice it is the last one. */
 static const FittedSection*
     chooseSection (const std::vector<FittedSection>& sections, const PlanContext& context, const BuildState& state)

@@ -9,9 +9,6 @@
 namespace tarnik
 {
 
-/** Shorter versions keep their breakdowns as they are. */
-constexpr int fewestBarsForBreakdown = 96;
-
 /** Turns one breakdown section into a real breakdown, where almost everything falls silent before the next drop.
 
     It does so when the kick never pauses or the user asks for a rebuild, and leaves what it chose in the state.

@@ -15,13 +15,9 @@ struct VersionVariant
     std::int64_t seed = 0; ///< seed of the dice
     int targetBars = 0; ///< requested length; 0 = left to the builder
     BreakdownDepth depth {}; ///< what keeps playing in the built breakdown
-    int breakdownStart = 0; ///< first bar of the built breakdown; 0 without one
-    int outroStart = 0; ///< first bar of the outro; 0 without one
     int bars = 0; ///< length of the built version
     std::vector<std::string> breakdownTracks; ///< names of the tracks that carry the breakdown
-    int changedBars = 0; ///< bars in which other tracks sound than in the material
     std::vector<int> activeCounts; ///< tracks that play in each bar
-    std::vector<bool> changedMask; ///< which bars changed
     std::vector<int> markBars; ///< where the breakdown starts or, without one, where tracks pause
 };
 

@@ -41,41 +41,15 @@ static std::vector<int> variantTargetLengths (int bars)
     return lengths;
 }
 
-/** Whether other tracks play in a bar of the version than in the material at that time. Loops go round until the end. */
-static bool isChangedBar (const PlannerInput& input, const ArrangementVersion& version, int bar)
-{
-    const auto sourceBar = input.isLoop ? (bar - 1) % static_cast<int> (input.sourceBars) + 1 : bar;
-
-    for (std::size_t i = 0; i < version.lanes.size(); ++i)
-        if (input.tracks[i].soundsInBar (sourceBar) != (version.lanes[i].gainAt (bar) > 0))
-            return true;
-
-    return false;
-}
-
-static VersionVariant
-    makeVersionVariant (const PlannerInput& input, const ProposalOptions& options, const ArrangementVersion& version)
+static VersionVariant makeVersionVariant (const ProposalOptions& options, const ArrangementVersion& version)
 {
     VersionVariant variant;
     variant.seed = options.seed;
     variant.targetBars = options.targetBars;
     variant.depth = options.depth;
-    variant.breakdownStart = version.breakdownStart;
-    variant.outroStart = version.outroStart;
     variant.bars = version.bars;
     variant.breakdownTracks = version.plan.breakdownTracks;
     variant.markBars = version.breakdownStart != 0 ? std::vector<int> { version.breakdownStart } : version.pauseBars;
-
-    const auto comparedBars = input.isLoop ? version.bars : static_cast<int> (input.sourceBars);
-
-    for (auto bar = 1; bar <= comparedBars; ++bar)
-    {
-        const auto isChanged = isChangedBar (input, version, bar);
-        variant.changedBars += isChanged ? 1 : 0;
-
-        if (bar <= version.bars)
-            variant.changedMask.push_back (isChanged);
-    }
 
     for (auto bar = 1; bar <= version.bars; ++bar)
         variant.activeCounts.push_back (static_cast<int> (
@@ -109,7 +83,7 @@ std::vector<VersionVariant> buildVersionVariants (const PlannerInput& input, con
             const auto version = buildVersion (input, options);
 
             if (signatures.insert (versionSignature (input, version.clips)).second)
-                variants.push_back (makeVersionVariant (input, options, version));
+                variants.push_back (makeVersionVariant (options, version));
         }
     }
 
