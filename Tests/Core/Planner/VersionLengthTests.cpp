@@ -48,7 +48,6 @@ TEST (VersionLength, TellsWhatOfASongAVersionRepeats)
     material.addTrack ("harm", "Pad", [] (int bar) { return bar <= 28 ? 0.1 : 0.001; });
 
     EXPECT_EQ (materialBars (material.input, 28), 30);
-    EXPECT_EQ (materialBars (material.input, 32), 32) << "silence after a song that has faded out";
     EXPECT_EQ (materialBars (material.input, 40), 28) << "all but the fading";
 
     material.addTrack ("bass", "Bass", playsAlways());
