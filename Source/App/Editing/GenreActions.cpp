@@ -182,7 +182,6 @@ void GenreActions::confirmDeleteGenre (int place)
 
     services.dialogs.ask ({ TRANS ("Delete genre"),
                             questionBeforeDeleting (genre, genre.key == choices.genre.customKey, templateCount),
-                            TRANS ("Delete"),
-                            TRANS ("Cancel") },
+                            TRANS ("Delete") },
                           later.whileAlive (deleteIt));
 }

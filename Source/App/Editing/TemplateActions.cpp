@@ -236,8 +236,7 @@ void TemplateActions::confirmDeleteTemplate (const juce::String& key)
         refreshTemplateManager (choices.proposal.templateKey);
     };
 
-    services.dialogs.ask ({ TRANS ("Delete template"), message, TRANS ("Delete"), TRANS ("Cancel") },
-                          later.whileAlive (deleteIt));
+    services.dialogs.ask ({ TRANS ("Delete template"), message, TRANS ("Delete") }, later.whileAlive (deleteIt));
 }
 
 void TemplateActions::setTemplateGenre (const juce::String& key, const juce::String& genreKey)

@@ -31,8 +31,7 @@ SettingsPage::SettingsPage (Services& servicesToUse,
             { TRANS ("Reset to defaults"),
               TRANS ("All switches and choices of this window go back to how they were at first. Your "
                      "songs, templates and folders stay as they are."),
-              TRANS ("Reset"),
-              TRANS ("Cancel") },
+              TRANS ("Reset") },
             later.whileAlive ([this] { resetToDefaults(); }));
     };
 }
@@ -217,8 +216,7 @@ void SettingsPage::connectFileRows()
         };
         services.dialogs.ask ({ TRANS ("Delete the dragged files?"),
                                 TRANS ("Projects in other programs that use them will miss these tracks."),
-                                TRANS ("Delete"),
-                                TRANS ("Cancel") },
+                                TRANS ("Delete") },
                               later.whileAlive (remove));
     };
 }

@@ -27,7 +27,7 @@ static void ask (const Question& question, std::function<void()> onAccepted)
                                         question.title,
                                         question.message,
                                         question.acceptText,
-                                        question.refuseText,
+                                        TRANS ("Cancel"),
                                         mainWindow(),
                                         juce::ModalCallbackFunction::create (
                                             [onAccepted = std::move (onAccepted)] (int result)

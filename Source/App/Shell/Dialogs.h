@@ -4,13 +4,12 @@
 
 #include <JuceHeader.h>
 
-/** A question with two answers. */
+/** Asks whether to go on; the other answer is "Cancel". */
 struct Question
 {
     juce::String title;
     juce::String message;
-    juce::String acceptText = "OK"; ///< the button that does it
-    juce::String refuseText = "Cancel";
+    juce::String acceptText; ///< the button that does it
     juce::MessageBoxIconType icon = juce::MessageBoxIconType::WarningIcon;
 };
 
@@ -20,7 +19,7 @@ struct TextQuestion
     juce::String title;
     juce::String message;
     juce::String text; ///< what stands there at first
-    juce::String acceptText = "OK";
+    juce::String acceptText;
 };
 
 /** Asks for one of several ways on. */
