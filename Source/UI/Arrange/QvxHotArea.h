@@ -1,18 +1,25 @@
 #pragma once
 
+#include "Kit/Callbacks.h"
+
 #include <JuceHeader.h>
 
-/** An invisible area over a text that can be clicked and explains itself. With an action for a double-click there is none
-    for a single one. */
+/** An invisible area over a text that takes double-clicks and explains itself. */
 class QvxHotArea : public juce::Component, public juce::SettableTooltipClient
 {
 public:
-    std::function<void()> onClicked, onDoubleClicked, onRightClicked;
+    std::function<void()> onDoubleClicked;
 
-    explicit QvxHotArea (const juce::String& areaName);
+    explicit QvxHotArea (const juce::String& areaName)
+        : Component (areaName)
+    {
+    }
 
-    void mouseUp (const juce::MouseEvent& event) override;
-    void mouseDoubleClick (const juce::MouseEvent& event) override;
+    void mouseDoubleClick (const juce::MouseEvent& event) override
+    {
+        if (! event.mods.isRightButtonDown())
+            callSafely (onDoubleClicked);
+    }
 
 private:
     JUCE_DECLARE_NON_COPYABLE_WITH_LEAK_DETECTOR (QvxHotArea)
