@@ -21,7 +21,7 @@ static bool isSameRequest (const SwellRequest& a, const SwellRequest& b)
     { return std::tie (swell.track, swell.dropBar, swell.source, swell.length, swell.at, swell.clipBars); };
 
     const auto timing = [] (const SwellRequest& request)
-    { return std::tie (request.secondsPerBar, request.offsetSeconds, request.planSource, request.paths); };
+    { return std::tie (request.secondsPerBar, request.offsetSeconds, request.paths); };
 
     return timing (a) == timing (b) && std::ranges::equal (a.plans, b.plans, {}, fields, fields);
 }
@@ -51,10 +51,7 @@ SwellRequest SwellClips::swellRequest() const
     {
         const auto track = plan.track < activeTracks.size() ? activeTracks[plan.track] : song.audio.sources.size();
         const auto hasFile = track < song.audio.sources.size() && plan.length > 0 && std::isfinite (plan.length);
-        request.planSource.push_back (hasFile ? (int) request.paths.size() : -1);
-
-        if (hasFile)
-            request.paths.push_back (song.audio.sources[track].path);
+        request.paths.push_back (hasFile ? song.audio.sources[track].path : juce::String());
     }
 
     return request;

@@ -9,20 +9,13 @@
 #include <memory>
 #include <vector>
 
-/** The reverse swells of a version, and what they are made from: files, or signals in memory. */
+/** The reverse swells of a version, and the files that they are made from. */
 struct SwellRequest
 {
-    double defaultRate = 0; ///< sample rate of the signals for which `rates` has none
     double secondsPerBar = 0;
-    double offsetSeconds = 0; ///< where bar 1 starts in the sources
+    double offsetSeconds = 0; ///< where bar 1 starts in the files
     std::vector<tarnik::gestures::ReverseSwell> plans;
-    std::vector<std::shared_ptr<const juce::AudioBuffer<float>>> sources; ///< signals, for which `paths` has no file
-    std::vector<juce::String> paths;
-    std::vector<int>
-        planSource; ///< number of each swell's source, negative for none; missing ones are the swell's track
-    std::vector<double> rates; ///< sample rates of the signals
-    std::weak_ptr<const void> owner; ///< who wants the swells
-    bool checkOwner = false; ///< deliver them only while the owner lives
+    std::vector<juce::String> paths; ///< for each swell the file of its track; empty for none
 };
 
 /** Renders the reverse swells of a version in the background. A new request cancels the one that still runs. */
