@@ -3,7 +3,6 @@
 #include "Planner/FittedSection.h"
 #include "Planner/Lane.h"
 #include "Planner/ProposalNote.h"
-#include "Planner/VersionPlan.h"
 
 #include <cstdint>
 #include <string>
@@ -67,7 +66,9 @@ struct ArrangementVersion
     std::vector<int> announcedBars; ///< bars whose change of section is announced
     std::vector<int> pauseBars; ///< first bars of the pauses that tracks take, in the order of the tracks
     std::vector<Lane> lanes; ///< one for each active track
-    VersionPlan plan; ///< the explanation
+    std::string templateName; ///< of the template behind the sections
+    std::string templateKey;
+    std::vector<std::string> breakdownTracks; ///< names of the tracks that carry the built breakdown
     std::vector<FittedSection> sections; ///< the sections in order
     HandPlanUse handLengthsStatus {}; ///< how section lengths drawn by hand were used
     int breakdownStart = 0; ///< first bar of the built breakdown; 0 without one

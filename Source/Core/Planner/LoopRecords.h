@@ -50,10 +50,7 @@ struct LoopClassification
 /** The extra version that loop material gets. */
 struct LoopVoicingResult
 {
-    std::string title;
     std::string planText; ///< what was done, in one line
-    std::string templateKey; ///< template behind the version
-    int bars = 0; ///< length of the version
     ArrangementVersion version;
 };
 
