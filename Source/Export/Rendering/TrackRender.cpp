@@ -162,14 +162,6 @@ bool renderTrackCore (const ExportInputs& inputs,
     return true;
 }
 
-bool renderTrackToBuffer (const ExportInputs& inputs,
-                          std::size_t track,
-                          juce::AudioBuffer<float>& buffer,
-                          double& sampleRate)
-{
-    return renderTrackCore (inputs, track, buffer, sampleRate, {}, {});
-}
-
 juce::String exportTrackLabel (const ExportInputs& inputs, std::size_t track)
 {
     const auto active =

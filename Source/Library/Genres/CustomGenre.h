@@ -25,4 +25,3 @@ struct CustomGenre
 
 bool isUserGenreKey (const std::string& key);
 std::string userGenreKey (juce::int64 id);
-juce::int64 userGenreId (const std::string& key); ///< 0 when the key holds no number

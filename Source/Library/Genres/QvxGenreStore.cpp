@@ -193,16 +193,6 @@ bool QvxGenreStore::insertWords (juce::int64 id, const std::vector<GenreWord>& w
     return true;
 }
 
-bool QvxGenreStore::renameGenre (juce::int64 id, const juce::String& name)
-{
-    if (! isOpen() || id <= 0 || name.trim().isEmpty())
-        return false;
-
-    const auto renamed = database->write ("UPDATE custom_genres SET name = ?1 WHERE id = ?2", name.trim(), id);
-    logChange ("rename | id " + juce::String (id) + " | " + name.trim(), renamed ? "ok" : "failed");
-    return renamed;
-}
-
 bool QvxGenreStore::deleteGenre (juce::int64 id)
 {
     if (! isOpen() || id <= 0)
