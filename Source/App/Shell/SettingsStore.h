@@ -2,13 +2,8 @@
 
 #include <JuceHeader.h>
 
-/** Where the settings lie. They are never kept in memory: who needs one reads "settings.json", who changes one writes it
-    at once. All of this runs on the message thread. */
-struct SettingsStore
-{
-    juce::File folder; ///< the data folder
-    int writeCount = 0; ///< how many settings were written through this store
-};
+// Settings are never kept in memory: who needs one reads "settings.json" in the data folder, who changes one writes it at
+// once. All of this runs on the message thread.
 
 /** A setting that every settings file has. */
 struct SettingDefault
@@ -31,7 +26,7 @@ juce::var readSetting (const juce::File& folder, const juce::Identifier& key);
 
 /** Changes one setting and leaves all others in the file as they are. Returns false, with a line in the log, when the file
     can't be written. */
-bool writeSetting (SettingsStore& store, const juce::Identifier& key, const juce::var& value);
+bool writeSetting (const juce::File& folder, const juce::Identifier& key, const juce::var& value);
 
 /** Adds the defaults of all settings that the file lacks. */
 void addMissingSettings (const juce::File& folder);

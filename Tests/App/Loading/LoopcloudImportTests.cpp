@@ -145,7 +145,7 @@ TEST_F (LoopcloudImportTest, ACancelledRenderWaitsForNoDriveThatKeepsSilent)
 
 TEST_F (LoopcloudImportTest, AReportRunAsksNothing)
 {
-    services.settings.reset();
+    services.settingsFolder.reset();
     juce::StringArray refusals;
     load.onLoadRefused = [&] (const juce::String& sentence) { refusals.add (sentence); };
 

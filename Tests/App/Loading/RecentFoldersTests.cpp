@@ -35,11 +35,11 @@ TEST_F (RecentFoldersTest, TheLastFolderThatIsThereOpensAtStart)
     remember ("song", &session);
     remember ("unplugged drive");
 
-    writeSetting (*services.settings, "reopenLastSession", false);
+    writeSetting (*services.settingsFolder, "reopenLastSession", false);
     recentFolders.reopenLastSession();
     EXPECT_FALSE (load.isAnalysisRunning());
 
-    writeSetting (*services.settings, "reopenLastSession", true);
+    writeSetting (*services.settingsFolder, "reopenLastSession", true);
     recentFolders.reopenLastSession();
     EXPECT_EQ (load.getLastSource().name, "song");
     EXPECT_TRUE (waitForLoad().isReopening);

@@ -70,7 +70,7 @@ TEST_F (PreviewMixTests, NothingOfTheLastSongIsHeardWithTheNext)
 
 TEST_F (PreviewMixTests, AReportRunHasItsMixAtOnce)
 {
-    services.settings.reset();
+    services.settingsFolder.reset();
     mix.replaceMaterial (makeAudio());
     mix.requestMix();
     EXPECT_EQ (output.player.lengthSeconds(), bars * secondsPerBar);

@@ -54,7 +54,7 @@ protected:
 
 TEST_F (SettingsPageTest, SaysOnceThatSettingsCannotBeWritten)
 {
-    services.settings->folder = folder.file ("gone");
+    *services.settingsFolder = folder.file ("gone");
     use ("Tooltips", { .tooltipsOn = false });
     use ("Tooltips", { .tooltipsOn = true });
     EXPECT_EQ (warnings, juce::StringArray ("The setting could not be saved"));
@@ -106,9 +106,9 @@ TEST_F (SettingsPageTest, SpeaksTheChosenLanguageWithTheSameKeys)
 
 TEST_F (SettingsPageTest, DefaultsComeBackAfterAQuestion)
 {
-    writeSetting (*services.settings, "tooltipsEnabled", false);
-    writeSetting (*services.settings, "trackCacheLimitGb", 2);
-    writeSetting (*services.settings, "loopcloudFolder", "loops");
+    writeSetting (*services.settingsFolder, "tooltipsEnabled", false);
+    writeSetting (*services.settingsFolder, "trackCacheLimitGb", 2);
+    writeSetting (*services.settingsFolder, "loopcloudFolder", "loops");
     page.fillSettingsPage();
     ASSERT_FALSE (view.areTooltipsEnabled());
 

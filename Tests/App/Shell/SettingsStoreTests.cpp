@@ -25,13 +25,11 @@ TEST (SettingsStore, WritesOneKeyAndKeepsTheOthers)
     folder.file ("settings.json")
         .replaceWithText (juce::String::fromUTF8 (R"({"fromLater": [1, "é"], "uiLanguage": "de", "tourSeen": true})"));
 
-    SettingsStore store { folder.folder };
-    writeSetting (store, "uiLanguage", "fr");
-    writeSetting (store, "loopcloudFolder", "/loops");
+    writeSetting (folder.folder, "uiLanguage", "fr");
+    writeSetting (folder.folder, "loopcloudFolder", "/loops");
 
     EXPECT_EQ (juce::JSON::toString (readSettings (folder.folder), true).toStdString(),
                R"({"fromLater": [1, "é"], "uiLanguage": "fr", "tourSeen": true, "loopcloudFolder": "/loops"})");
-    EXPECT_EQ (store.writeCount, 2);
     EXPECT_EQ (readLoopcloudFolder (folder.folder), "/loops");
 }
 
@@ -61,8 +59,7 @@ TEST (SettingsStore, SaysWhenItCannotBeWritten)
 {
     TemporaryFolder folder;
     CapturedLog log;
-    SettingsStore store { folder.file ("missing") };
-    EXPECT_FALSE (writeSetting (store, "uiLanguage", "de"));
+    EXPECT_FALSE (writeSetting (folder.file ("missing"), "uiLanguage", "de"));
     EXPECT_EQ (log.lines,
                juce::StringArray ("Settings | Could not write "
                                   + folder.file ("missing/settings.json").getFullPathName()
@@ -86,9 +83,8 @@ TEST (SettingsStore, SurvivesSeveralProgramsAtOnce)
         if (programs.back() != 0)
             continue;
 
-        SettingsStore store { folder.folder };
         for (int i = 0; i < 20; ++i)
-            writeSetting (store, "program" + juce::String (program) + "-" + juce::String (i), i);
+            writeSetting (folder.folder, "program" + juce::String (program) + "-" + juce::String (i), i);
         _exit (0);
     }
     for (const auto program : programs)
@@ -100,12 +96,11 @@ TEST (SettingsStore, SurvivesSeveralProgramsAtOnce)
 TEST (SettingsStore, LimitsTheTrackCacheToAChoice)
 {
     TemporaryFolder folder;
-    SettingsStore store { folder.folder };
     EXPECT_EQ (trackCacheLimitBytes (folder.folder), 8589934592);
 
     for (const auto& [stored, gigabytes] : { std::pair (12, 8), { 1, 2 }, { 32, 32 }, { 100, 32 } })
     {
-        writeSetting (store, "trackCacheLimitGb", stored);
+        writeSetting (folder.folder, "trackCacheLimitGb", stored);
         EXPECT_EQ (trackCacheLimitBytes (folder.folder) >> 30, gigabytes) << stored;
     }
 }

@@ -14,7 +14,7 @@ protected:
     {
         services.dataFolder = folder.file ("data");
         services.dataFolder.createDirectory();
-        services.settings = SettingsStore { services.dataFolder };
+        services.settingsFolder = services.dataFolder;
         EXPECT_TRUE (services.library.openLibraryDatabase (services.dataFolder.getChildFile ("library.db")));
         templateMenu.refreshTemplateMenu();
     }
