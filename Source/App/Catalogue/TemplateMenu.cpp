@@ -111,11 +111,6 @@ juce::String TemplateMenu::templateLabelAt (int place) const
     return juce::isPositiveAndBelow (place, (int) entries.size()) ? entries[(size_t) place].label : juce::String();
 }
 
-int TemplateMenu::templateChoiceCount() const
-{
-    return (int) std::count_if (entries.begin(), entries.end(), [] (const auto& entry) { return ! entry.heading; });
-}
-
 int TemplateMenu::templateIndexForKey (const juce::String& key) const
 {
     const auto placeOf = [this] (const auto& isWanted)

@@ -23,9 +23,7 @@ struct AnalysisTrack
     std::string name; ///< display name
     std::string role; ///< "kick", "drums", "perc", "bass", "harm", "vocal", "fx", or "off" for an unused track
     std::string roleByName; ///< role that the name alone gives, also when the track is off because it is silent
-    bool hasMark = false; ///< the name tells a main from a secondary track
-    std::string mark; ///< "haupt", "neben" or empty
-    std::string markWord; ///< word of the name that gave the mark
+    std::string mark; ///< "haupt" or "neben" when the name tells a main from a secondary track, else empty
     bool roleMatched = false; ///< a word of the name gave the role, or the user set it; false when it is a mere default
     bool voiceInHarm = false; ///< a harmony track whose name holds the word "voice"
     bool sendEffect = false; ///< an "fx" track that returns a reverb, a delay or the like
