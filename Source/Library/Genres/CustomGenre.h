@@ -19,7 +19,6 @@ struct CustomGenre
     juce::String key; ///< "genre:" and the id
     juce::String name;
     juce::String borrowed; ///< key of the built-in genre
-    juce::int64 madeAt = 0; ///< milliseconds since 1970
     std::vector<GenreWord> words; ///< in the order of the borrowed genre's places
 };
 

@@ -78,9 +78,8 @@ std::vector<CustomGenre> QvxGenreStore::listCustomGenres() const
     if (! isOpen())
         return genres;
 
-    const auto rows =
-        prepareStatement (database->handle(),
-                          "SELECT id, name, borrowed, made_at FROM custom_genres ORDER BY made_at ASC, id ASC");
+    const auto rows = prepareStatement (database->handle(),
+                                        "SELECT id, name, borrowed FROM custom_genres ORDER BY made_at ASC, id ASC");
     while (nextRow (rows))
     {
         const auto id = columnInteger (rows, 0);
@@ -88,7 +87,6 @@ std::vector<CustomGenre> QvxGenreStore::listCustomGenres() const
                             .key = userGenreKey (id),
                             .name = columnText (rows, 1),
                             .borrowed = columnText (rows, 2),
-                            .madeAt = columnInteger (rows, 3),
                             .words = readWords (id) });
     }
     return genres;
