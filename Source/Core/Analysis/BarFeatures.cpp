@@ -115,9 +115,9 @@ FeatureRecord measureBar (std::uint64_t bar,
     return record;
 }
 
-/** One value of every bar, scaled over the piece. */
+/** One value of every bar. */
 template <typename Value>
-std::vector<double> scaledOverPiece (const std::vector<FeatureRecord>& records, Value FeatureRecord::*value)
+std::vector<double> featureColumn (const std::vector<FeatureRecord>& records, Value FeatureRecord::*value)
 {
     std::vector<double> column;
     column.reserve (records.size());
@@ -125,7 +125,7 @@ std::vector<double> scaledOverPiece (const std::vector<FeatureRecord>& records, 
     for (const auto& record : records)
         column.push_back (record.*value);
 
-    return robustScale (column);
+    return column;
 }
 
 } // namespace
@@ -141,12 +141,12 @@ std::vector<FeatureRecord> sectionFeatureMatrix (std::uint64_t barCount,
     for (std::uint64_t bar = 0; bar < barCount; ++bar)
         records.push_back (measureBar (bar, sources, weights, valuesOf));
 
-    const auto activeTracks = scaledOverPiece (records, &FeatureRecord::activeTracks);
-    const auto lowShares = scaledOverPiece (records, &FeatureRecord::lowShare);
-    const auto brightness = scaledOverPiece (records, &FeatureRecord::brightness);
-    const auto attacks = scaledOverPiece (records, &FeatureRecord::attack);
-    const auto kickAttacks = scaledOverPiece (records, &FeatureRecord::kickAttack);
-    const auto levels = scaledOverPiece (records, &FeatureRecord::level);
+    const auto activeTracks = robustScale (featureColumn (records, &FeatureRecord::activeTracks));
+    const auto lowShares = robustScale (featureColumn (records, &FeatureRecord::lowShare));
+    const auto brightness = robustScale (featureColumn (records, &FeatureRecord::brightness));
+    const auto attacks = robustScale (featureColumn (records, &FeatureRecord::attack));
+    const auto kickAttacks = robustScale (featureColumn (records, &FeatureRecord::kickAttack));
+    const auto levels = robustScale (featureColumn (records, &FeatureRecord::level));
 
     for (std::size_t i = 0; i < records.size(); ++i)
     {

@@ -59,7 +59,7 @@ public:
 private:
     bool isExcluded (std::size_t section, std::size_t label) const
     {
-        return excluded && excluded->section == section && excluded->label == label;
+        return excluded && excluded->fixedSection == section && excluded->label == label;
     }
 
     /** How well a section by itself suits a label. */

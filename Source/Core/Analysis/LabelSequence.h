@@ -21,7 +21,7 @@ struct LabelSequence
 /** A label that one section must not have. */
 struct ExcludedLabel
 {
-    std::size_t section; ///< place of the section
+    std::size_t fixedSection; ///< place of the section
     std::size_t label; ///< place of the label in the vocabulary
 };
 

@@ -77,15 +77,21 @@ std::vector<SectionRecord> measureSections (std::span<const FeatureRecord> bars,
     return sections;
 }
 
-/** One value of every section, scaled to 0..1; 0.5 for all when they don't differ. */
+/** One value of every section. */
 template <typename Value>
-std::vector<double> scaledOverSections (const std::vector<SectionRecord>& sections, Value value)
+std::vector<double> sectionColumn (const std::vector<SectionRecord>& sections, Value value)
 {
     std::vector<double> column;
 
     for (const auto& section : sections)
         column.push_back (std::invoke (value, section.features));
 
+    return column;
+}
+
+/** Scales a column to 0..1; to 0.5 when the sections don't differ. */
+std::vector<double> scaled (std::vector<double> column)
+{
     const auto [lowest, highest] = std::ranges::minmax (column);
 
     for (auto& entry : column)
@@ -178,17 +184,16 @@ bool contradictsSound (std::string_view key, double energy)
 /** Fills in what can only be told by comparing the sections. */
 void compareSections (std::vector<SectionRecord>& sections, Vocabulary vocabulary)
 {
-    const auto energies = scaledOverSections (sections, &SectionFeatures::energy);
-    const auto lowShares = scaledOverSections (sections, &SectionFeatures::lowShare);
-    const auto kickLevels = scaledOverSections (sections, &SectionFeatures::kickLevel);
-    const auto kickAttacks = scaledOverSections (sections, &SectionFeatures::kickAttack);
-    const auto rises = scaledOverSections (sections, &SectionFeatures::brightnessRise);
-    const auto melodies = scaledOverSections (sections, melodicLevel);
-    const auto vocals = scaledOverSections (sections, vocalLevel);
+    const auto energies = scaled (sectionColumn (sections, &SectionFeatures::energy));
+    const auto lowShares = scaled (sectionColumn (sections, &SectionFeatures::lowShare));
+    const auto kickLevels = scaled (sectionColumn (sections, &SectionFeatures::kickLevel));
+    const auto kickAttacks = scaled (sectionColumn (sections, &SectionFeatures::kickAttack));
+    const auto rises = scaled (sectionColumn (sections, &SectionFeatures::brightnessRise));
+    const auto melodies = scaled (sectionColumn (sections, melodicLevel));
+    const auto vocals = scaled (sectionColumn (sections, vocalLevel));
 
     const auto& labels = sectionLabels (vocabulary);
-    const auto fullest =
-        std::ranges::max (sections, {}, [] (const auto& section) { return section.features.energy; }).features.energy;
+    const auto fullest = std::ranges::max (sectionColumn (sections, &SectionFeatures::energy));
 
     for (std::size_t i = 0; i < sections.size(); ++i)
     {
