@@ -51,6 +51,14 @@ protected:
             EXPECT_TRUE (folder.file (from + "/" + name + ".wav").copyFileTo (folder.file (to + "/" + name + ".wav")));
     }
 
+    void moveStems (const juce::String& from, const juce::StringArray& names, const juce::String& to)
+    {
+        makeFolder (to);
+
+        for (const auto& name : names)
+            move (from + "/" + name + ".wav", to + "/" + name + ".wav");
+    }
+
     void remove (const juce::String& path) { EXPECT_TRUE (folder.file (path).deleteRecursively()) << path; }
 
     void removeStems (const juce::String& song)
@@ -264,13 +272,18 @@ TEST_F (StoredSessionTest, FollowsItsFilesIntoAnotherFolder)
     exportStems ("Song");
     begin ({ "Song" }, "song");
     exportStems ("Song", { "Reference" });
-    makeFolder ("Song/Stems");
-
-    for (const auto& stem : band)
-        move ("Song/" + stem + ".wav", "Song/Stems/" + stem + ".wav");
-
+    moveStems ("Song", band, "Song/Stems");
     EXPECT_EQ (open ({ "Song/Stems" }), "song");
     EXPECT_EQ (open ({ "Song/Reference.wav" }), "");
+
+    moveStems ("Song/Stems", { "Kick", "Hats" }, "Song/Drums");
+    moveStems ("Song/Stems", { "Bass", "Pad" }, "Song/Music");
+    EXPECT_EQ (open ({ "Song/Drums", "Song/Music" }), "song");
+
+    // The song stays when one of its stems goes.
+    moveStems ("Song/Music", { "Pad" }, "Samples");
+    EXPECT_EQ (open ({ "Samples/Pad.wav" }), "");
+    EXPECT_EQ (listedSongs(), 3u);
 }
 
 TEST_F (StoredSessionTest, ComesFromAnotherDrive)
@@ -433,6 +446,24 @@ TEST_F (StoredSessionTest, WaitsForItsFilesWhileTheNextSongIsInTheFolder)
     removeStems ("Exports");
     exportStems ("Exports", { "Loop 2", "Loop 3", "Loop 4" });
     EXPECT_EQ (open ({ "Exports" }), "");
+}
+
+TEST_F (StoredSessionTest, GoesWithTheStemsThatMakeRoomForTheNextSong)
+{
+    exportStems ("Exports");
+    begin ({ "Exports" }, "winter");
+    moveStems ("Exports", band, "Winter");
+
+    // The next one has the same names, and a loop in common.
+    exportStems ("Exports", { "Bass", "Pad", "Hats" });
+    copyStems ("Winter", { "Kick" }, "Exports");
+    open ({ "Exports" });
+    work ("summer");
+
+    EXPECT_EQ (open ({ "Winter" }), "winter");
+    EXPECT_EQ (listedSongs(), 2u);
+    EXPECT_EQ (open ({ "Exports" }), "summer");
+    EXPECT_EQ (open ({ "Winter" }), "winter");
 }
 
 TEST_F (StoredSessionTest, GoesWithTheFolderThatMakesRoomForTheNextSong)
