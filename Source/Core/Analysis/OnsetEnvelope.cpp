@@ -140,8 +140,7 @@ std::vector<float> kickOnsetEnvelope (const std::vector<TrackEnvelope>& envelope
 
 bool isInstrument (const AnalysisTrack& track) { return track.role != "vocal"; }
 
-std::vector<float> sumEqually (const std::vector<TrackEnvelope>& envelopes,
-                               const std::function<bool (const AnalysisTrack&)>& counts)
+std::vector<float> sumEqually (const std::vector<TrackEnvelope>& envelopes, bool (*counts) (const AnalysisTrack&))
 {
     std::vector<float> sum;
     auto players = 0.0f;
