@@ -4,7 +4,6 @@
 #include "Words/SectionLabels.h"
 #include "Words/SectionStatistics.h"
 
-#include <algorithm>
 #include <cmath>
 
 namespace tarnik::sections
