@@ -94,6 +94,7 @@ Backbeat hearBackbeat (const std::vector<TrackEnvelope>& envelopes, const Worker
 {
     const TrackTest isDrums = [] (const AnalysisTrack& track) { return track.role == "drums"; };
     const TrackTest isPercussion = [] (const AnalysisTrack& track) { return track.role == "perc"; };
+    const TrackTest isInstrument = [] (const AnalysisTrack& track) { return track.role != "vocal"; };
 
     if (isAny (envelopes, isClapOrSnare))
         return Backbeat (envelopes);

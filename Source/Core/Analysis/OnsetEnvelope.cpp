@@ -138,8 +138,6 @@ std::vector<float> kickOnsetEnvelope (const std::vector<TrackEnvelope>& envelope
     return onsets.size() < fewestFrames ? std::vector<float>() : onsets;
 }
 
-bool isInstrument (const AnalysisTrack& track) { return track.role != "vocal"; }
-
 std::vector<float> sumEqually (const std::vector<TrackEnvelope>& envelopes, bool (*counts) (const AnalysisTrack&))
 {
     std::vector<float> sum;

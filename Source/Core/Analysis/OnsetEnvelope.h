@@ -44,9 +44,6 @@ std::string rhythmRole (const std::vector<TrackEnvelope>& envelopes);
 /** The summed onsets of the tracks that tell the tempo. Empty when none of them is long enough for that. */
 std::vector<float> kickOnsetEnvelope (const std::vector<TrackEnvelope>& envelopes);
 
-/** Whether a track is no voice. Voices follow their words more than the beats. */
-bool isInstrument (const AnalysisTrack& track);
-
 /** The onsets of the tracks that count, each track with the same share, and with a sum of 1 if there are any. */
 std::vector<float> sumEqually (const std::vector<TrackEnvelope>& envelopes, bool (*counts) (const AnalysisTrack&));
 

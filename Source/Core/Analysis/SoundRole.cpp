@@ -2,6 +2,7 @@
 
 #include "Analysis/AnalysisTrack.h"
 #include "Analysis/PowerSpectrum.h"
+#include "Analysis/RoleKeys.h"
 #include "Analysis/SignalLevel.h"
 #include "Analysis/TrackMeasurements.h"
 #include "Numbers/NumberRules.h"
@@ -202,7 +203,7 @@ SoundRole guessRoleFromSound (const AnalysisTrack& track,
 
     sound.measured = true;
     sound.role = chooseRole (sound);
-    sound.rhythmic = sound.role == "kick" || sound.role == "bass" || sound.role == "perc";
+    sound.rhythmic = isRhythmRole (sound.role);
     sound.hint = soundRoleHint (sound.role);
     return sound;
 }
