@@ -136,21 +136,19 @@ RefinedTempo refineTempo (std::span<const float> envelope, double bpm)
     search (tempo.periodFrames, 10, 0.00015);
 
     tempo.rawBpm = bpmOfPeriod (tempo.periodFrames);
-    tempo.roundedBpm = jsRound (tempo.rawBpm);
     tempo.bpm = tempo.rawBpm;
-    tempo.barStartRaw = phaseOfMaxBarStart (envelope, tempo.periodFrames).best;
 
-    if (std::abs (tempo.rawBpm - tempo.roundedBpm) >= nearlyWhole)
+    const auto wholeBpm = jsRound (tempo.rawBpm);
+
+    if (std::abs (tempo.rawBpm - wholeBpm) >= nearlyWhole)
         return tempo;
 
-    const auto wholePeriod = beatPeriodFrames (tempo.roundedBpm);
-    tempo.integerTried = 1;
-    tempo.barStartInteger = phaseOfMaxBarStart (envelope, wholePeriod).best;
+    const auto wholePeriod = beatPeriodFrames (wholeBpm);
+    const auto barStart = phaseOfMaxBarStart (envelope, tempo.periodFrames).best;
 
-    if (tempo.barStartInteger >= nearlyAsGood * tempo.barStartRaw)
+    if (phaseOfMaxBarStart (envelope, wholePeriod).best >= nearlyAsGood * barStart)
     {
-        tempo.integerTaken = 1;
-        tempo.bpm = tempo.roundedBpm;
+        tempo.bpm = wholeBpm;
         takeGrid (wholePeriod, beatGridScore (envelope, wholePeriod));
     }
 

@@ -51,8 +51,6 @@ TEST (DownbeatScoring, RanksByTheKicksAtBarStarts)
     EXPECT_EQ (order, (std::vector<std::int64_t> { 1, 3, 2, 0 }));
     EXPECT_TRUE (candidates[0].chosen && ! candidates[1].chosen);
     EXPECT_EQ (candidates[0].margin, 0);
-    EXPECT_EQ (candidates[1].normScore, 1);
-    EXPECT_EQ (candidates[1].normContrast, 0.5);
 
     // The music tells where the bars of the best tempo begin, whatever the kicks say.
     candidates[2].isBarOne = candidates[3].isBarOne = true;
