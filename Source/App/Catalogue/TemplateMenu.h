@@ -13,7 +13,6 @@ struct TemplateMenuEntry
     juce::String key; ///< empty for the heading
     juce::String label;
     bool builtIn = false;
-    bool songForm = false;
     bool heading = false; ///< of the song forms; can't be chosen
     juce::String note; ///< stands at the right
 };

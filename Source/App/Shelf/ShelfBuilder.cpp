@@ -149,7 +149,6 @@ TemplatePlan templateRowsOfVersion (const tarnik::ArrangementVersion& version)
         return rows;
 
     rows.name = juce::String::fromUTF8 (version.templateName.c_str());
-    rows.noteCount = static_cast<int> (version.notes.size());
     for (const auto& section : version.sections)
         rows.sections.push_back ({ sectionDisplayWord (section.key), section.bars });
     return rows;

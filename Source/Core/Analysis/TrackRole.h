@@ -12,7 +12,6 @@ struct RoleGuess
 {
     std::string role = "harm"; ///< role key
     bool sendEffect = false; ///< a word for a reverb, a delay or the like gave the role "fx"
-    bool voiceInHarm = false; ///< the role is "harm", but the name holds the word "voice"
     bool roleMatched = false; ///< a word gave the role; false when it is a mere default
 };
 

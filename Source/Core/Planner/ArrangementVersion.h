@@ -21,8 +21,7 @@ struct VersionClip
     float gain = 0; ///< 1 = unchanged
     bool moved = false; ///< it plays material from another place
     bool joinedFromPrevious = false; ///< the clip before runs into this one and differs only in gain
-    bool joinedToNext = false; ///< it runs into the next clip likewise
-    float nextGain = 0; ///< gain of that next clip; 0 without one
+    float nextGain = 0; ///< gain of the next clip, if this one runs into it likewise; else 0
 };
 
 /** Where a clip really begins and ends, in bars. */

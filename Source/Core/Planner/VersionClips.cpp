@@ -29,7 +29,6 @@ static void joinIfContinued (VersionClip& previous, VersionClip& clip)
         return;
 
     clip.joinedFromPrevious = true;
-    previous.joinedToNext = true;
     previous.nextGain = clip.gain;
 }
 

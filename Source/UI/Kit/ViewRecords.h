@@ -112,7 +112,6 @@ struct PlanRow
 struct TemplatePlan
 {
     juce::String name;
-    int noteCount = 0; ///< remarks of the planner on a built version
     std::vector<PlanRow> sections;
 };
 

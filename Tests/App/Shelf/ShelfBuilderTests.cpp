@@ -89,14 +89,12 @@ TEST (TemplateRowsOfVersion, ListTheSectionsByTheirWords)
 {
     tarnik::ArrangementVersion version;
     version.templateName = "Techno";
-    version.notes.resize (3);
     version.sections = { { .key = "altintro", .bars = 16 }, { .key = "drop", .bars = 32 } };
     EXPECT_TRUE (templateRowsOfVersion (version).sections.empty()) << "it isn't built";
 
     version.built = true;
     const auto rows = templateRowsOfVersion (version);
     EXPECT_EQ (rows.name, "Techno");
-    EXPECT_EQ (rows.noteCount, 3);
     ASSERT_EQ (rows.sections.size(), 2u);
     EXPECT_EQ (rows.sections[0].word, "Intro (no beat)");
     EXPECT_EQ (rows.sections[1].bars, 32);

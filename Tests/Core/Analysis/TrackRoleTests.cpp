@@ -58,15 +58,7 @@ TEST (TrackRole, ComesFromASingleWordBeforeAHyphenFirst)
         EXPECT_EQ (guessRoleFromName (name).role, role) << name;
 }
 
-TEST (TrackRole, NotesAVoiceAmongTheHarmonies)
-{
-    const auto unknown = guessRoleFromName ("Voice.wav");
-    EXPECT_TRUE (unknown.voiceInHarm);
-    EXPECT_FALSE (unknown.roleMatched);
-
-    EXPECT_TRUE (guessRoleFromName ("Pad-Voice.wav").voiceInHarm);
-    EXPECT_FALSE (guessRoleFromName ("Vox Voice.wav").voiceInHarm);
-}
+TEST (TrackRole, AVoiceMayBeAnyInstrument) { EXPECT_FALSE (guessRoleFromName ("Voice.wav").roleMatched); }
 
 TEST (TrackRole, TellsMainFromSecondaryTracks)
 {

@@ -13,7 +13,7 @@ static std::string describe (const std::vector<VersionClip>& clips)
     for (const auto& clip : clips)
         text += std::to_string (clip.fromBar) + "-" + std::to_string (clip.toBar) + "@"
                 + std::to_string (clip.sourceStart) + (clip.moved ? " moved" : "")
-                + (clip.joinedFromPrevious ? " joined" : "") + (clip.joinedToNext ? " goes on" : "") + "\n";
+                + (clip.joinedFromPrevious ? " joined" : "") + (clip.nextGain > 0 ? " goes on" : "") + "\n";
 
     return text;
 }
