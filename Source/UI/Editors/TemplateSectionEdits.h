@@ -2,7 +2,7 @@
 
 #include "Templates/TemplateEntry.h"
 
-/** The sectionWords that sections can have in the current genre. The lists run side by side; the last two may be empty. */
+/** The words that sections can have in the current genre. The lists run side by side; the last two may be empty. */
 struct SectionWordTable
 {
     juce::StringArray sectionWords; ///< as the genre calls them
