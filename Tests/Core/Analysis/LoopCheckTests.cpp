@@ -56,9 +56,9 @@ TEST (LoopCheck, WithholdsStructureForStemsThatAreLoops)
     EXPECT_FALSE (barEnergyGrid (loops, false, 124, true, true).loopFound);
 }
 
-TEST (LoopCheck, TakesASinglePhraseForLoopsWhateverPausesInIt)
+TEST (LoopCheck, TakesFourOrEightBarsForLoopsWhateverPausesInThem)
 {
-    for (const auto& [bars, isLoop] : { std::pair (4, true), { 8, false } })
+    for (const auto& [bars, isLoop] : { std::pair (4, true), { 8, true }, { 12, false } })
     {
         SCOPED_TRACE (bars);
         auto kick = kickTrack (120, 0, bars);
