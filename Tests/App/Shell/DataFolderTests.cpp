@@ -4,14 +4,25 @@
 
 #include <gtest/gtest.h>
 
-TEST (DataFolder, LiesWhereTheDesktopHasItsSettings)
+TEST (DataFolder, LiesWhereTheDesktopHasItsSettingsUnlessEarlierWorkLiesElsewhere)
 {
     const juce::File usual ("~/.config/Quorvex");
     EXPECT_EQ (dataFolder(), usual);
-    usual.createDirectory();
 
     const TemporaryFolder settings;
+    const auto named = settings.file ("Quorvex"), ofAnotherProgram = settings.file ("player.conf");
     setenv ("XDG_CONFIG_HOME", settings.path().toRawUTF8(), 1);
-    EXPECT_EQ (dataFolder(), settings.file ("Quorvex"));
+    ofAnotherProgram.create();
+    EXPECT_EQ (dataFolder(), named);
+
+    usual.createDirectory();
+    EXPECT_EQ (dataFolder(), usual);
+
+    ofAnotherProgram.deleteFile();
+    EXPECT_EQ (dataFolder(), named) << "a place for this run alone";
+
+    ofAnotherProgram.create();
+    named.createDirectory();
+    EXPECT_EQ (dataFolder(), named);
     unsetenv ("XDG_CONFIG_HOME");
 }
