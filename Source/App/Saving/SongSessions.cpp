@@ -97,8 +97,12 @@ QvxSessionState beginSession (const SongSource& source)
     return session;
 }
 
-bool areMostFilesThere (const QvxSessionState& session)
+bool isStillThere (const QvxSessionState& session)
 {
+    // Its stems are rendered again wherever it lies.
+    if (session.loopcloudSession.isNotEmpty())
+        return juce::File (session.loopcloudSession).existsAsFile();
+
     const auto isThere = [paths = openedPaths (session)] (const auto& stem)
     {
         const auto isStem = [&stem] (const juce::File& opened)
