@@ -12,7 +12,7 @@ juce::String installerFileName (const juce::String& version, bool windows)
 
 UpdateDownload::UpdateDownload (const juce::URL& installerAddress, const juce::File& targetFile)
     : Thread ("Quorvex-UpdateDownload"),
-      address (installerAddress),
+      url (installerAddress),
       target (targetFile)
 {
     startThread();
@@ -33,7 +33,7 @@ void UpdateDownload::run()
             progress = (double) received / (double) announced;
     };
 
-    if (! transfer.fetchFile (address, 15000, unfinished, showProgress))
+    if (! transfer.fetchFile (url, 15000, unfinished, showProgress))
         return;
 
     if (unfinished.moveFileTo (target))

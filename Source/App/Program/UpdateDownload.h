@@ -24,7 +24,7 @@ public:
 private:
     void run() override;
 
-    const juce::URL address;
+    const juce::URL url;
     const juce::File target;
     juce::File result;
     std::atomic<double> progress = -1;

@@ -181,7 +181,7 @@ private:
 
     //==================================================================================================================
     /** An edit of a transition that a card really has, since others are forgotten. */
-    GestureOverride editFor (int place, double peak)
+    GestureOverride fixtureGestureOverride (int place, double peak)
     {
         select (place);
         const auto& sweeps = workspace.mix.gesturePlan.sweeps;
@@ -198,7 +198,8 @@ private:
         const auto hadSweeps = workspace.choices.transitions.sweep;
         workspace.transitions.setGestureSweep (true);
         auto& shelf = workspace.shelf;
-        const std::vector<GestureOverride> behind { editFor (3, 0.3) }, deleted { editFor (2, 0.6) };
+        const std::vector<GestureOverride> behind { fixtureGestureOverride (3, 0.3) },
+            deleted { fixtureGestureOverride (2, 0.6) };
         shelf.gestureOverridesOf (3) = behind;
         shelf.gestureOverridesOf (2) = deleted;
 

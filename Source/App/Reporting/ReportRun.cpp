@@ -110,7 +110,7 @@ void ReportRun::loadEnded (const juce::String& failure)
 
     if (failure.isNotEmpty())
         writeReport (wasRead ? song : unreadable, failure);
-    else if (++loadsDone; ! startSecondPiece())
+    else if (++loadsDone; ! startReportSecondPiece())
         writeReport (song, {});
 }
 
@@ -129,7 +129,7 @@ static int placeOfHighestSeed (const ShelfState& shelf, juce::int64 seed)
     return place;
 }
 
-bool ReportRun::startSecondPiece()
+bool ReportRun::startReportSecondPiece()
 {
     const auto& path = workspace.commandLine.secondPiecePath;
 

@@ -25,7 +25,7 @@ private:
     };
 
     void loadEnded (const juce::String& failure);
-    bool startSecondPiece();
+    bool startReportSecondPiece();
     Dialogs silentDialogs();
     void tellProblem (const juce::String& problem); ///< to the shell, which also hears that the run failed
 

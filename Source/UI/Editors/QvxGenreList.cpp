@@ -12,7 +12,7 @@ static constexpr int rowHeight = 28;
 
 QvxGenreList::QvxGenreList() { setMouseCursor (juce::MouseCursor::PointingHandCursor); }
 
-void QvxGenreList::show (std::vector<QvxGenreEntry> newGenres, int newChosen)
+void QvxGenreList::show (std::vector<GenreWindowEntry> newGenres, int newChosen)
 {
     genres = std::move (newGenres);
     chosen = newChosen;
@@ -22,7 +22,7 @@ void QvxGenreList::show (std::vector<QvxGenreEntry> newGenres, int newChosen)
 //==============================================================================
 int QvxGenreList::countGenres (bool builtIn) const
 {
-    return static_cast<int> (std::ranges::count (genres, builtIn, &QvxGenreEntry::builtIn));
+    return static_cast<int> (std::ranges::count (genres, builtIn, &GenreWindowEntry::builtIn));
 }
 
 int QvxGenreList::headerTop (bool builtIn) const

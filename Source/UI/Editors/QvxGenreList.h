@@ -3,7 +3,7 @@
 #include <JuceHeader.h>
 
 /** One genre in the genre editor. */
-struct QvxGenreEntry
+struct GenreWindowEntry
 {
     juce::String name;
     bool builtIn = false; ///< built-in genres are never changed
@@ -21,7 +21,7 @@ public:
     QvxGenreList();
 
     /** Shows the genres, own ones first, with one of them chosen, or -1. */
-    void show (std::vector<QvxGenreEntry> newGenres, int newChosen);
+    void show (std::vector<GenreWindowEntry> newGenres, int newChosen);
 
     juce::Rectangle<int> rowBounds (int index) const;
 
@@ -37,7 +37,7 @@ private:
     void drawHeader (juce::Graphics& g, const juce::String& label, bool builtIn) const;
     void drawGenre (juce::Graphics& g, int index) const;
 
-    std::vector<QvxGenreEntry> genres;
+    std::vector<GenreWindowEntry> genres;
     int chosen = -1;
 
     JUCE_DECLARE_NON_COPYABLE_WITH_LEAK_DETECTOR (QvxGenreList)

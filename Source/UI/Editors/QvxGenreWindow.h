@@ -15,7 +15,7 @@
 class QvxGenreWindow : public FadingPanel
 {
 public:
-    using Genre = QvxGenreEntry;
+    using Genre = GenreWindowEntry;
 
     std::function<void (int borrowIndex)> onBorrowChanged; ///< by the user
     std::function<void (juce::String name, int borrowIndex, juce::StringArray sectionNames)> onCreate;

@@ -79,7 +79,7 @@ void SongTimeline::syncRuler()
 }
 
 //==============================================================================
-void SongTimeline::showRange (const QvxVisibleRange& newRange)
+void SongTimeline::setZoom (const QvxVisibleRange& newRange)
 {
     range = newRange;
     ruler.setVisibleRange (range);
@@ -89,10 +89,10 @@ void SongTimeline::showRange (const QvxVisibleRange& newRange)
 
 void SongTimeline::zoomAround (int barCount)
 {
-    showRange (range.zoomedTo (barCount, playheadBar, sections.getBarCount()));
+    setZoom (range.zoomedTo (barCount, playheadBar, sections.getBarCount()));
 }
 
-void SongTimeline::showWholeSong() { showRange (range.showing (sections.getBarCount(), 1.0, sections.getBarCount())); }
+void SongTimeline::showWholeSong() { setZoom (range.showing (sections.getBarCount(), 1.0, sections.getBarCount())); }
 
 //==============================================================================
 void SongTimeline::resized() { ruler.setBounds (getLocalBounds().withHeight (QvxSectionRuler::preferredHeight)); }
@@ -180,7 +180,7 @@ void SongTimeline::mouseDrag (const juce::MouseEvent& event)
     if (rangeAtPress && rangeMoved)
     {
         const auto wanted = rangeAtPress->dragged (event.getMouseDownX(), distance, getWidth());
-        showRange (wanted.showing (wanted.barCount, wanted.firstBar, sections.getBarCount()));
+        setZoom (wanted.showing (wanted.barCount, wanted.firstBar, sections.getBarCount()));
     }
 }
 

@@ -61,7 +61,7 @@ private:
     int boundaryAt (int x) const;
     juce::Rectangle<int> playheadArea() const;
 
-    void showRange (const QvxVisibleRange& newRange);
+    void setZoom (const QvxVisibleRange& newRange);
     void replaceSections();
     void syncRuler();
     void hoverOver (int boundary);

@@ -60,7 +60,7 @@ void SongTimeline::paintBarNumbers (juce::Graphics& g) const
     };
 
     std::vector<int> taken;
-    for (auto bar : ruler.getLabelledBars())
+    for (auto bar : ruler.getTickBars())
         taken.push_back (places.xOfBar (bar));
     const auto isFree = [&] (int x)
     {

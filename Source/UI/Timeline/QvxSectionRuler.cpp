@@ -89,7 +89,7 @@ void QvxSectionRuler::resized()
 void QvxSectionRuler::layoutTimeline()
 {
     timeline.area = getLocalBounds().withTrimmedLeft (headWidth).withTrimmedBottom (1);
-    labelledBars = timeline.visibleRange.gridBars (timeline.area.getWidth(), boundaryBars);
+    tickBars = timeline.visibleRange.gridBars (timeline.area.getWidth(), boundaryBars);
 
     dotMarks = makeFindingMarks (timeline, findingDots, selectedFindingId);
     currentSection = timeline.sectionAt (playheadBar);

@@ -49,7 +49,7 @@ public:
     const std::vector<RulerSection>& getSections() const { return timeline.sections; }
 
     /** The bars that carry a number. */
-    const std::vector<int>& getLabelledBars() const { return labelledBars; }
+    const std::vector<int>& getTickBars() const { return tickBars; }
 
     void addFindingDotListener (FindingDotListener* listener) { findingDotListeners.add (listener); }
     void removeFindingDotListener (FindingDotListener* listener) { findingDotListeners.remove (listener); }
@@ -148,7 +148,7 @@ private:
 
     SectionTimeline timeline;
     std::vector<int> boundaryBars; ///< where sections start: ascending, each bar once
-    std::vector<int> labelledBars;
+    std::vector<int> tickBars;
     double playheadBar = 1.0;
     int currentSection = -1; ///< the one that the playhead is in
     juce::Range<int> highlight; ///< the bars of the selected finding

@@ -113,7 +113,7 @@ void QvxSectionRuler::paintTicks (juce::Graphics& g) const
     static const juce::Colour tickColour { 0xff2c3138 }, timeColour { 0xff5d636b };
     constexpr int labelWidth = 46, labelHeight = 12;
 
-    for (auto bar : labelledBars)
+    for (auto bar : tickBars)
     {
         const auto x = timeline.xOfBar (bar);
         g.setColour (tickColour);

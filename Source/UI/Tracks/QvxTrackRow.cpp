@@ -190,9 +190,9 @@ void QvxTrackRow::mouseDown (const juce::MouseEvent& event)
 /** The badge whose handle the mouse holds. The owner may have sent fewer badges meanwhile: then the mouse lets go. */
 TransitionBadge* QvxTrackRow::heldBadge()
 {
-    if (sweepDrag.has_value() && sweepDrag->badgeIndex >= static_cast<int> (badges.size()))
+    if (sweepDrag.has_value() && sweepDrag->sweepIndex >= static_cast<int> (badges.size()))
         sweepDrag.reset();
-    return sweepDrag.has_value() ? &badges[static_cast<size_t> (sweepDrag->badgeIndex)] : nullptr;
+    return sweepDrag.has_value() ? &badges[static_cast<size_t> (sweepDrag->sweepIndex)] : nullptr;
 }
 
 void QvxTrackRow::mouseDrag (const juce::MouseEvent& event)
@@ -216,7 +216,7 @@ void QvxTrackRow::mouseUp (const juce::MouseEvent&)
         callSafely (onSweepPeakChanged, badge->dropBar, badge->peak, badge->depth);
     else
         delayedSeek.start (DelayedCall::doubleClickMs,
-                           [this, bar = barAt (drag.pressed.x)] { callSafely (onSeek, bar); });
+                           [this, bar = barAt (drag.mouseDownPos.x)] { callSafely (onSeek, bar); });
 }
 
 void QvxTrackRow::mouseDoubleClick (const juce::MouseEvent& event)

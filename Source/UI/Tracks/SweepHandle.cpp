@@ -53,7 +53,7 @@ double sweepPeakAfterDrag (double startPeak, int dragged, float curveWidth)
     return juce::jlimit (0.1, 0.85, startPeak + dragged / std::max (1.0, static_cast<double> (curveWidth)));
 }
 
-static double reachOf (const TransitionBadge& badge)
+static double curveNormOf (const TransitionBadge& badge)
 {
     if (badge.curve.empty() || badge.depth <= 0.0)
         return 1.0;
@@ -61,11 +61,11 @@ static double reachOf (const TransitionBadge& badge)
 }
 
 SweepDrag::SweepDrag (int heldBadge, const TransitionBadge& badge, const LaneArea& lane, juce::Point<int> mouse)
-    : badgeIndex (heldBadge),
-      pressed (mouse),
+    : sweepIndex (heldBadge),
+      mouseDownPos (mouse),
       startPeak (badge.peak),
       startDepth (badge.depth),
-      reach (reachOf (badge)),
+      curveNorm (curveNormOf (badge)),
       curveWidth (sweepHandleFor (badge, lane).value_or (SweepHandle()).curveWidth),
       rowHeight (lane.bounds.getHeight())
 {
@@ -74,7 +74,7 @@ SweepDrag::SweepDrag (int heldBadge, const TransitionBadge& badge, const LaneAre
 void SweepDrag::moveTo (juce::Point<int> mouse, TransitionBadge& badge)
 {
     constexpr int threshold = 3;
-    const auto dragged = mouse - pressed;
+    const auto dragged = mouse - mouseDownPos;
     moved = moved || dragged.getDistanceFromOrigin() >= threshold;
     if (! moved)
         return;
@@ -86,6 +86,6 @@ void SweepDrag::moveTo (juce::Point<int> mouse, TransitionBadge& badge)
     for (size_t i = 0; i < badge.curve.size(); ++i)
     {
         const auto height = tarnik::gestures::sweepCurve (static_cast<double> (i) / last, badge.peak, badge.depth);
-        badge.curve[i] = static_cast<float> (juce::jlimit (0.0, 1.0, height * reach));
+        badge.curve[i] = static_cast<float> (juce::jlimit (0.0, 1.0, height * curveNorm));
     }
 }

@@ -29,13 +29,13 @@ public:
     /** Gives the held badge the shape that belongs to the mouse; a few pixels do nothing yet. */
     void moveTo (juce::Point<int> mouse, TransitionBadge& badge);
 
-    const int badgeIndex;
-    const juce::Point<int> pressed;
+    const int sweepIndex; ///< of the held badge
+    const juce::Point<int> mouseDownPos;
     bool hasMoved() const { return moved; }
 
 private:
     const double startPeak, startDepth;
-    const double reach; ///< height of the curve's top at full depth
+    const double curveNorm; ///< height of the curve's top at full depth
     const float curveWidth;
     const int rowHeight;
     bool moved = false;

@@ -74,7 +74,7 @@ struct QvxGenreWindowTest : PanelOverArrangement<QvxGenreWindow>, testing::Test
         entry.onReturnKey();
     }
 
-    const std::vector<QvxGenreEntry> storedGenres {
+    const std::vector<GenreWindowEntry> storedGenres {
         { "Afterhours", false, 0, { "Arrival", "Trance", "Peak", "Sunrise" } },
         { "Garage band", false, 3, { "Intro", "Verse", "Chorus" } },
         { "Electronic", true, 0, electronicWords },
