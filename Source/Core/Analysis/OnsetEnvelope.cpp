@@ -25,13 +25,14 @@ std::vector<float> frameLevels (std::span<const float> samples)
     return levels;
 }
 
+/** The first level counts as a rise, too: a file may begin with a hit. */
 std::vector<float> levelRises (const std::vector<float>& levels)
 {
     std::vector<float> rises (levels.size());
-
-    for (std::size_t i = 1; i < levels.size(); ++i)
-        rises[i] = std::max (levels[i] - levels[i - 1], 0.0f);
-
+    std::adjacent_difference (levels.begin(),
+                              levels.end(),
+                              rises.begin(),
+                              [] (float level, float levelBefore) { return std::max (level - levelBefore, 0.0f); });
     return rises;
 }
 

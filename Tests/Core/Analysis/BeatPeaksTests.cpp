@@ -1,5 +1,8 @@
 #include "Analysis/BeatPeaks.h"
 
+#include "Analysis/OnsetEnvelope.h"
+#include "TestSignals.h"
+
 #include <gtest/gtest.h>
 
 #include <vector>
@@ -40,6 +43,14 @@ TEST (BeatPeaks, FindsTheStrongestOnsetOfABeat)
         EXPECT_EQ (nothing.peak, 0);
         EXPECT_EQ (nothing.beatPosition, 7);
     }
+}
+
+TEST (BeatPeaks, AFileMayBeginWithAHit)
+{
+    const auto onsets = onsetsOf (struckSine (1000, 2, 0.5, 20));
+    const auto first = beatWindowPeak (onsets, 0, 120, 0);
+    EXPECT_GT (first.peak, 0.5f);
+    EXPECT_EQ (first.beatPosition, 0);
 }
 
 TEST (BeatPeaks, TheMusicStartsWhereAnotherHitFollows)
