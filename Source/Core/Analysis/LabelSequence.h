@@ -4,7 +4,6 @@
 #include "Words/Vocabulary.h"
 
 #include <cstddef>
-#include <optional>
 #include <vector>
 
 /** The search for the labels that suit all sections of a piece together. */
@@ -18,19 +17,10 @@ struct LabelSequence
     std::vector<std::size_t> labels; ///< empty when no labelling is possible
 };
 
-/** A label that one section must not have. */
-struct ExcludedLabel
-{
-    std::size_t fixedSection; ///< place of the section
-    std::size_t label; ///< place of the label in the vocabulary
-};
-
 /** Finds the best labelling by the sections' evidence, and by the lengths, places and order that are usual for each
     kind of section. Neighbours with the same label count as one long section. There is none when no kind of section is ever as long
     as one of these.
 */
-LabelSequence labelSequence (const std::vector<SectionRecord>& sections,
-                             Vocabulary vocabulary,
-                             std::optional<ExcludedLabel> excluded = {});
+LabelSequence labelSequence (const std::vector<SectionRecord>& sections, Vocabulary vocabulary);
 
 } // namespace tarnik::sections

@@ -96,18 +96,6 @@ int countScales (const BoundaryRecord& boundary)
     return (boundary.novelty2 >= clearChange) + (boundary.novelty4 >= clearChange) + (boundary.novelty8 >= clearChange);
 }
 
-/** How far a strength lies below the next larger one; above the second for the strongest.
-    @param strengths all strengths, largest first
-*/
-double gapToStronger (double strength, const std::vector<double>& strengths)
-{
-    for (auto stronger = strengths.rbegin(); stronger != strengths.rend(); ++stronger)
-        if (*stronger > strength + 1e-9)
-            return *stronger - strength;
-
-    return jsMax (0.0, strengths.size() >= 2 ? strength - strengths[1] : strength);
-}
-
 double scoreOf (const BoundaryRecord& boundary, const BoundaryChange& change, bool segmentAgrees)
 {
     const auto shiftTerm = boundary.shift == 0 ? 0.08 : jsMax (0.0, 0.08 - boundary.shift * 0.02);
@@ -148,10 +136,6 @@ std::vector<BoundaryCandidate> pickSections (std::span<const FeatureRecord> bars
                                              std::vector<BoundaryRecord> boundaries,
                                              const std::vector<int>& segmentStarts)
 {
-    std::vector<double> strengths;
-    std::ranges::transform (boundaries, std::back_inserter (strengths), strengthOf);
-    std::ranges::sort (strengths, greaterNanLast);
-
     addSegmentStarts (boundaries, segmentStarts, curves);
     std::ranges::stable_sort (boundaries, {}, &BoundaryRecord::bar);
 
@@ -165,20 +149,7 @@ std::vector<BoundaryCandidate> pickSections (std::span<const FeatureRecord> bars
         if (! isConvincing (boundary, segmentAgrees))
             continue;
 
-        const auto change = boundaryChange (bars, boundary.bar);
-        candidates.push_back ({ boundary.bar,
-                                scoreOf (boundary, change, segmentAgrees),
-                                boundary.novelty2,
-                                boundary.novelty4,
-                                boundary.novelty8,
-                                gapToStronger (strengthOf (boundary), strengths),
-                                segmentAgrees,
-                                change.changedTracks,
-                                change.kickLevelChange,
-                                change.bassLevelChange,
-                                change.attackChange,
-                                change.lowShareChange,
-                                boundary.shift });
+        candidates.push_back ({ boundary.bar, scoreOf (boundary, boundaryChange (bars, boundary.bar), segmentAgrees) });
     }
 
     candidates = withoutCloseNeighbours (candidates);

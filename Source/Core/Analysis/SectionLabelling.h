@@ -18,7 +18,4 @@ std::vector<SectionRecord>
 /** Measures the bars from the one to the other, both inclusive and counted from 1. */
 SectionFeatures sectionFeatures (std::span<const FeatureRecord> bars, int startBar, int endBar);
 
-/** How different two sections sound. */
-double sectionDistance (const SectionRecord& a, const SectionRecord& b);
-
 } // namespace tarnik::sections
