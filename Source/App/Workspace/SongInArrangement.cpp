@@ -1,6 +1,5 @@
 #include "Workspace/SongInArrangement.h"
 
-#include "Planner/VersionLength.h"
 #include "Rows/FindingRows.h"
 #include "Shelf/ShelfBuilder.h"
 #include "Workspace/Workspace.h"

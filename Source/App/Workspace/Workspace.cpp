@@ -2,7 +2,6 @@
 
 #include "Intake/AudioFiles.h"
 #include "Workspace/LoadHandOver.h"
-#include "Workspace/ShownVersion.h"
 #include "Workspace/Wiring.h"
 
 Workspace::Workspace (const CommandLine& commandLineToUse, Dialogs dialogs)

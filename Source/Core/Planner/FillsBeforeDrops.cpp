@@ -2,7 +2,6 @@
 
 #include "Analysis/RoleKeywords.h"
 #include "Analysis/TrackRole.h"
-#include "Planner/BorrowedMaterial.h"
 #include "Planner/TemplateFitting.h"
 #include "Planner/TrackMaterial.h"
 #include "Words/NoteText.h"

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Planner/Lane.h"
 #include "Planner/PlanContext.h"
 #include "Planner/PlannerInput.h"
 

@@ -4,7 +4,6 @@
 #include "Kit/Callbacks.h"
 #include "Kit/Lettering.h"
 #include "Kit/Palette.h"
-#include "Kit/SetAndRepaint.h"
 #include "Kit/TabularDigits.h"
 
 static constexpr int sideMargin = 14;

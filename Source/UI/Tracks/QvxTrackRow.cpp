@@ -2,7 +2,6 @@
 
 #include "Kit/Callbacks.h"
 #include "Kit/SetAndRepaint.h"
-#include "Tracks/TransitionBadges.h"
 
 QvxTrackRow::QvxTrackRow (const juce::String& trackName, int role)
     : Component (trackName),

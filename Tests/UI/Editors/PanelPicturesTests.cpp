@@ -3,7 +3,6 @@
 #include "Editors/ProductInformation.h"
 #include "Editors/QvxAboutWindow.h"
 #include "Editors/QvxHelpWindow.h"
-#include "Editors/QvxMidiDragButton.h"
 #include "Editors/QvxSettingsWindow.h"
 #include "Frame/QvxHeaderBar.h"
 #include "Support/Pictures.h"
