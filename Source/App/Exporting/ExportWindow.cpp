@@ -7,7 +7,7 @@ static constexpr auto forEver =
     -1; ///< a thread that is ended by force may leave half a file, or a lock that nobody opens
 
 ExportWindow::ExportWindow (ExportTask taskToRun, juce::Component& centre, std::function<void (ExportOutcome)> finished)
-    : ThreadWithProgressWindow (taskToRun.title, true, true, forEver, TRANS ("Cancel"), &centre),
+    : ThreadWithProgressWindow (taskToRun.title, true, true, forEver, "Cancel", &centre),
       task (std::move (taskToRun)),
       onFinished (std::move (finished))
 {
