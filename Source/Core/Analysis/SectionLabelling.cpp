@@ -25,10 +25,8 @@ SectionFeatures sectionFeatures (std::span<const FeatureRecord> bars, int startB
     SectionFeatures features {
         .energy = mean (section, &FeatureRecord::levelNorm),
         .lowShare = mean (section, &FeatureRecord::lowShareNorm),
-        .brightness = mean (section, &FeatureRecord::brightnessNorm),
         .brightnessRise =
             mean (lastThird, &FeatureRecord::brightnessNorm) - mean (firstThird, &FeatureRecord::brightnessNorm),
-        .attack = mean (section, &FeatureRecord::attackNorm),
         .kickAttack = mean (section, &FeatureRecord::kickAttackNorm),
         .kickLevel = mean (section, &FeatureRecord::kickLevel),
     };

@@ -55,9 +55,7 @@ struct SectionFeatures
 {
     double energy = 0; ///< levelNorm
     double lowShare = 0; ///< lowShareNorm
-    double brightness = 0; ///< brightnessNorm
     double brightnessRise = 0; ///< brightnessNorm of the last third of the bars minus that of the first
-    double attack = 0; ///< attackNorm
     double kickAttack = 0; ///< kickAttackNorm
     double kickLevel = 0;
     std::array<double, 7> roleLevels {};
