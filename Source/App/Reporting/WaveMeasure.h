@@ -3,7 +3,6 @@
 #include "Gestures/Gestures.h"
 #include "Planner/ArrangementVersion.h"
 #include "Song/Song.h"
-#include "Transitions/QvxSwellRender.h"
 
 #include <vector>
 

@@ -4,6 +4,7 @@
 #include "Analysis/ComparedNames.h"
 #include "Basics/ParallelWork.h"
 #include "Intake/CacheEntry.h"
+#include "Pipeline/AnalysisPipeline.h"
 #include "TrackCache/TrackCacheKey.h"
 
 using QvxAnalysisJob::Stage;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Intake/AudioLoader.h"
-#include "Pipeline/AnalysisPipeline.h"
+#include "Pipeline/AnalysisResult.h"
 #include "TrackCache/TrackCacheAccess.h"
 
 namespace QvxAnalysisJob

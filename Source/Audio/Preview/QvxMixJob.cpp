@@ -1,5 +1,6 @@
 #include "Preview/QvxMixJob.h"
 
+#include "Basics/CancelFlag.h"
 #include "Preview/MixBuild.h"
 
 /** When a build fails there is nothing to play, and the log says why. */

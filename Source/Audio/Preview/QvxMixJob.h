@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Basics/CancelFlag.h"
 #include "Preview/MixRequest.h"
 #include "Preview/QvxMix.h"
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Basics/CancelFlag.h"
 #include "Transitions/QvxSwellRender.h"
 
 #include <JuceHeader.h>

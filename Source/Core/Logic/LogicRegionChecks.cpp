@@ -1,6 +1,6 @@
 #include "Logic/LogicRegionChecks.h"
 
-#include "Logic/LogicRegions.h"
+#include "Logic/LogicBlocks.h"
 
 #include <cmath>
 

@@ -2,6 +2,7 @@
 
 #include "Basics/FileReplacement.h"
 #include "Basics/Placeholders.h"
+#include "Plan/BarRanges.h"
 #include "Rendering/TrackRender.h"
 #include "Transitions/ClipPlacement.h"
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Files/ExportFileNames.h"
-#include "Plan/BarRanges.h"
 #include "Projects/TransitionPrints.h"
 
 /** Renders tracks with and without their transitions, and keeps the bars that differ as files. */
