@@ -56,15 +56,26 @@ TEST (LoopCheck, WithholdsStructureForStemsThatAreLoops)
     EXPECT_FALSE (barEnergyGrid (loops, false, 124, true, true).loopFound);
 }
 
-TEST (LoopCheck, TakesFourOrEightBarsForLoopsWhateverPausesInThem)
+TEST (LoopCheck, TakesSixteenBarsForLoopsWhateverPausesInThem)
 {
-    for (const auto& [bars, isLoop] : { std::pair (4, true), { 8, true }, { 12, false } })
+    struct Case
+    {
+        int bars;
+        bool isLoop, isLoopWithSilentBar;
+    };
+
+    for (const auto& [bars, isLoop, isLoopWithSilentBar] :
+         { Case { 4, true, true }, { 8, true, false }, { 16, true, false }, { 20, false, false } })
     {
         SCOPED_TRACE (bars);
-        auto kick = kickTrack (120, 0, bars);
-        silenceBar (kick, 0);
-        EXPECT_EQ (barEnergyGrid ({ kick }, true, 120, true, true).withholdStructure, isLoop);
-        EXPECT_FALSE (barEnergyGrid ({ kick }, true, 120, false, true).withholdStructure);
+        std::vector tracks { kickTrack (120, 0, bars), kickTrack (120, 0, bars) };
+        tracks[1].role = "harm";
+        silenceBar (tracks[0], 0);
+        EXPECT_EQ (barEnergyGrid (tracks, true, 120, true, true).withholdStructure, isLoop);
+        EXPECT_FALSE (barEnergyGrid (tracks, true, 120, false, true).withholdStructure);
+
+        silenceBar (tracks[1], 0);
+        EXPECT_EQ (barEnergyGrid (tracks, true, 120, true, true).withholdStructure, isLoopWithSilentBar);
     }
 }
 
