@@ -14,12 +14,12 @@ namespace tarnik::sections
 struct LabelSequence
 {
     double score = 0; ///< how well it suits; higher is better
-    std::vector<std::size_t> labels; ///< empty when no labelling is possible
+    std::vector<std::size_t> labels; ///< empty without sections
 };
 
 /** Finds the best labelling by the sections' evidence, and by the lengths, places and order that are usual for each
-    kind of section. Neighbours with the same label count as one long section. There is none when no kind of section is ever as long
-    as one of these.
+    kind of section. Neighbours with the same label count as one long section. Unusual lengths are allowed only when nothing else is
+    possible.
 */
 LabelSequence labelSequence (const std::vector<SectionRecord>& sections, Vocabulary vocabulary);
 

@@ -74,7 +74,7 @@ struct SectionRecord
     double kickAttackNorm = 0;
     double riseNorm = 0; ///< rise of brightness
     double melodicNorm = 0; ///< level of harmony and vocals
-    std::string label; ///< display word; empty when no labelling was found
+    std::string label; ///< display word
 };
 
 } // namespace tarnik::sections

@@ -8,7 +8,7 @@ namespace tarnik
 /** A detected section as the rest of the program reads it. */
 struct SectionSummary
 {
-    std::string label; ///< display word, such as "Drop"; empty when no label fits
+    std::string label; ///< display word, such as "Drop"
     int startBar = 0; ///< first bar, counted from 1
     int endBar = 0; ///< last bar, inclusive
     double energy = 0; ///< 0..1

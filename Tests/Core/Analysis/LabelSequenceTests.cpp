@@ -102,13 +102,23 @@ TEST (LabelSequence, IsTheBestOfAllThatArePossible)
     EXPECT_NEAR (best.score, expected.score, 1e-12);
 }
 
-TEST (LabelSequence, IsEmptyWhenNoKindOfSectionHasTheLength)
+TEST (LabelSequence, NamesAllSectionsAlthoughOneIsLongerThanAllKnownOnes)
 {
-    std::vector<SectionRecord> sections (1);
-    sections[0].startBar = 1;
-    sections[0].endBar = 300;
-    EXPECT_TRUE (labelSequence (sections, Vocabulary::Pop).labels.empty());
     EXPECT_TRUE (labelSequence ({}, Vocabulary::Pop).labels.empty());
+
+    for (const auto vocabulary : { Vocabulary::Electronic, Vocabulary::Pop, Vocabulary::HipHop, Vocabulary::Rock })
+    {
+        std::vector<SectionRecord> sections;
+
+        for (const auto bars : { 4, 16, 300, 300, 16, 44, 44, 44, 1 })
+        {
+            const auto startBar = sections.empty() ? 1 : sections.back().endBar + 1;
+            sections.emplace_back().startBar = startBar;
+            sections.back().endBar = startBar + bars - 1;
+        }
+
+        EXPECT_EQ (labelSequence (sections, vocabulary).labels.size(), sections.size());
+    }
 }
 
 /** The search would take minutes if it went on with every run that is longer than all known ones. */
