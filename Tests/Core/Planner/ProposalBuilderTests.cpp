@@ -45,6 +45,7 @@ TEST (ProposalBuilder, LetsTheTempoChooseTheTemplateUnlessItIsFixed)
     const auto chosen = buildVersion (material.input, {});
     EXPECT_EQ (chosen.templateKey, "trance");
     EXPECT_EQ (chosen.notes[0].title, "Template Trance, inferred from tempo");
+    EXPECT_EQ (chosen.notes[0].text, "Tempo 132 is 0 beats from Trance.");
 
     material.input.secondsPerBar = 240.0 / 150;
     const auto unmatched = buildVersion (material.input, {});
