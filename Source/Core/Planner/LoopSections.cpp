@@ -3,6 +3,7 @@
 #include "Numbers/NumberRules.h"
 #include "Planner/TemplateFitting.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 namespace tarnik
@@ -20,7 +21,9 @@ void startDropsWithLoops (std::vector<FittedSection>& sections, int loopBars)
         if (! isDropLike (drop.key))
             continue;
 
-        for (auto bar = 1; bar + phraseBars <= drop.endBar + 1; bar += loopBars)
+        const auto shortest = std::max (phraseBars, drop.bars / 2);
+
+        for (auto bar = 1; bar + shortest <= drop.endBar + 1; bar += loopBars)
             if (bar >= before.startBar + phraseBars && (nearest == 0 || distanceTo (bar) < distanceTo (nearest)))
                 nearest = bar;
 
