@@ -30,12 +30,11 @@ TEST (LoopCheck, KnowsRhythmThatPlaysThroughOrRepeats)
         SCOPED_TRACE (testing::PrintToString (bars));
         const std::vector<BarActivityRow> rows { { "bass", Bars (8, 1) }, { "kick", bars }, { "harm", Bars (20) } };
 
-        EXPECT_EQ (loopLikeRhythm (rows, true).allLoopLike, withRepeats);
-        EXPECT_EQ (loopLikeRhythm (rows, false).allLoopLike, withoutRepeats);
-        EXPECT_EQ (loopLikeRhythm (rows, true).tracks, 2);
+        EXPECT_EQ (loopLikeRhythm (rows, true), withRepeats);
+        EXPECT_EQ (loopLikeRhythm (rows, false), withoutRepeats);
     }
 
-    EXPECT_FALSE (loopLikeRhythm ({ { "harm", Bars (8, 1) } }, true).allLoopLike);
+    EXPECT_FALSE (loopLikeRhythm ({ { "harm", Bars (8, 1) } }, true));
 }
 
 TEST (LoopCheck, WithholdsStructureForStemsThatAreLoops)
@@ -46,11 +45,9 @@ TEST (LoopCheck, WithholdsStructureForStemsThatAreLoops)
     EXPECT_TRUE (check.withholdStructure);
     EXPECT_EQ (check.loopBpm, 120);
     EXPECT_EQ (check.loopBars, 8);
-    EXPECT_NEAR (check.deviationPercent, 3.2258, 1e-4);
-    EXPECT_EQ (check.loopLikeRhythmTracks, 1);
 
     const auto finishedMix = barEnergyGrid (loops, true, 124, false, true);
-    EXPECT_TRUE (finishedMix.allLoopLike);
+    EXPECT_TRUE (finishedMix.loopFound);
     EXPECT_FALSE (finishedMix.withholdStructure);
 
     EXPECT_FALSE (barEnergyGrid (loops, false, 124, true, true).loopFound);
