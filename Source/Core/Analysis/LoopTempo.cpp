@@ -75,6 +75,31 @@ LoopTempo loopTempoCandidates (double loopSeconds, double referenceBpm)
     return { true, best.bpm, best.bars, referenceBpm, best.distance / referenceBpm * 100.0 };
 }
 
+bool isWholeTempo (double bpm)
+{
+    constexpr auto toleratedBpm = 0.01; // programs export a few samples more or less
+    return std::abs (bpm - jsRound (bpm)) < toleratedBpm;
+}
+
+double tempoNearLoops (double loopSeconds, const std::vector<TempoCandidate>& candidates)
+{
+    constexpr auto toleratedPercent = 2;
+
+    if (candidates.empty())
+        return 0;
+
+    const auto& best = candidates.front();
+    const auto endsWithPhrase = [&] (const TempoCandidate& candidate)
+    {
+        const auto loop = loopTempoCandidates (loopSeconds, candidate.bpm);
+        const auto isCutExactly = loop.bars <= mostBarsOfShortLoops && isWholeTempo (loop.bpm);
+        return loop.found && loop.deviationPercent < toleratedPercent && (&candidate == &best || isCutExactly);
+    };
+
+    const auto fitting = std::ranges::find_if (candidates, endsWithPhrase);
+    return fitting == candidates.end() ? best.bpm : fitting->bpm;
+}
+
 double longestTrackSeconds (const std::vector<AnalysisTrack>& tracks)
 {
     std::size_t longest = 0;

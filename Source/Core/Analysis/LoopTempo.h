@@ -1,12 +1,16 @@
 #pragma once
 
 #include "Analysis/AnalysisTrack.h"
+#include "Analysis/TempoRecords.h"
 
 #include <cstdint>
 #include <vector>
 
 namespace tarnik
 {
+
+/** No song is as short as that. */
+inline constexpr std::int64_t mostBarsOfShortLoops = 16;
 
 /** The tempo at which a loop is a whole number of four-bar phrases. */
 struct LoopTempo
@@ -20,6 +24,14 @@ struct LoopTempo
 
 /** Of all tempos that make a loop a whole number of phrases, takes one of those nearest to the reference. */
 LoopTempo loopTempoCandidates (double loopSeconds, double referenceBpm);
+
+/** Whether a loop whose length tells this tempo is cut exactly: hardly any other length tells a whole one. */
+bool isWholeTempo (double bpm);
+
+/** The measured tempo that the length of loops is to come near: the best one, unless short loops end with a phrase only at another one.
+    Then they have to be cut exactly.
+*/
+double tempoNearLoops (double loopSeconds, const std::vector<TempoCandidate>& candidates);
 
 /** Length of the longest track; 0 without tracks. */
 double longestTrackSeconds (const std::vector<AnalysisTrack>& tracks);

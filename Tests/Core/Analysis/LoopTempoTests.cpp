@@ -34,3 +34,23 @@ TEST (LoopTempo, FindsNoneWithoutLengthOrReferenceAndForShortLoops)
     for (const auto& [seconds, reference] : { std::pair { 0.0, 120.0 }, { 16.0, 0.0 }, { 16.0, NAN }, { 4.0, 120.0 } })
         EXPECT_FALSE (loopTempoCandidates (seconds, reference).found) << seconds << " s, " << reference;
 }
+
+TEST (LoopTempo, ComesNearTheMeasuredTempoAtWhichShortLoopsEndWithAPhrase)
+{
+    struct Case
+    {
+        double seconds, best, second, expected;
+    };
+
+    for (const auto& [seconds, best, second, expected] : { Case { 16, 160, 119, 119 },
+                                                           { 16, 121, 60, 121 },
+                                                           { 16.5, 160, 119, 160 }, // rings out, or was cut anywhere
+                                                           { 24, 120, 80, 120 },
+                                                           { 80, 102, 72, 102 } }) // a song
+    {
+        SCOPED_TRACE (seconds);
+        EXPECT_EQ (tempoNearLoops (seconds, { { .bpm = best }, { .bpm = second } }), expected);
+    }
+
+    EXPECT_EQ (tempoNearLoops (16, {}), 0);
+}
