@@ -3,6 +3,7 @@
 #include "Analysis/LevelRange.h"
 #include "TestSignals.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
 
 using namespace tarnik;
@@ -99,6 +100,13 @@ TEST (TrackMeasurements, CountASteadyTrackAsPlaying)
 {
     const auto track = measureTracks ({ makeTrack (std::vector (8, Bar { 0.1f })) }, 120, 0).tracks[0];
     EXPECT_EQ (inPercent (track.playedLevel), std::vector (8, 100));
+
+    std::vector<Bar> groove;
+
+    for (auto i = 0; i < 4; ++i)
+        groove.insert (groove.end(), { { 0.5f, true }, { 0.45f, true } });
+
+    EXPECT_EQ (std::ranges::count (measureTracks ({ makeTrack (groove) }, 120, 0).tracks[0].playedLevel, 0), 0);
 }
 
 TEST (TrackMeasurements, StayShortForAShortPiece)
