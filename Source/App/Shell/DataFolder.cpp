@@ -7,12 +7,10 @@ juce::File dataFolder()
 #if JUCE_WINDOWS
     return juce::File::getSpecialLocation (juce::File::windowsLocalAppData).getChildFile ("Quorvex");
 #else
-    const auto place = configFolder(), folder = place.getChildFile ("Quorvex");
+    const auto folder = configFolder().getChildFile ("Quorvex");
 
-    // Earlier versions had all work in the usual place, wherever other programs have their settings. An empty place was made for
-    // this run.
+    // Work in the usual place stays in use, also when a terminal or an editor names another one.
     const juce::File usual ("~/.config/Quorvex");
-    const auto isOwnPlace = place.getNumberOfChildFiles (juce::File::findFilesAndDirectories) == 0;
-    return folder.exists() || isOwnPlace || ! usual.exists() ? folder : usual;
+    return ! folder.exists() && usual.exists() ? usual : folder;
 #endif
 }

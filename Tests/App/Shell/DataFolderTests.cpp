@@ -4,24 +4,18 @@
 
 #include <gtest/gtest.h>
 
-TEST (DataFolder, LiesWhereTheDesktopHasItsSettingsUnlessEarlierWorkLiesElsewhere)
+TEST (DataFolder, LiesWhereTheDesktopHasItsSettingsUnlessThereIsWorkInTheUsualPlace)
 {
-    const juce::File usual ("~/.config/Quorvex");
+    const TemporaryFolder settings;
+    const juce::File usual ("~/.config/Quorvex"), named = settings.file ("Quorvex");
     EXPECT_EQ (dataFolder(), usual);
 
-    const TemporaryFolder settings;
-    const auto named = settings.file ("Quorvex"), ofAnotherProgram = settings.file ("player.conf");
     setenv ("XDG_CONFIG_HOME", settings.path().toRawUTF8(), 1);
-    ofAnotherProgram.create();
     EXPECT_EQ (dataFolder(), named);
 
     usual.createDirectory();
     EXPECT_EQ (dataFolder(), usual);
 
-    ofAnotherProgram.deleteFile();
-    EXPECT_EQ (dataFolder(), named) << "a place for this run alone";
-
-    ofAnotherProgram.create();
     named.createDirectory();
     EXPECT_EQ (dataFolder(), named);
     unsetenv ("XDG_CONFIG_HOME");
