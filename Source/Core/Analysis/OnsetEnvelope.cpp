@@ -139,7 +139,8 @@ std::vector<float> kickOnsetEnvelope (const std::vector<TrackEnvelope>& envelope
     return onsets.size() < fewestFrames ? std::vector<float>() : onsets;
 }
 
-std::vector<float> sumEqually (const std::vector<TrackEnvelope>& envelopes, bool (*counts) (const AnalysisTrack&))
+std::vector<float> sumEqually (const std::vector<TrackEnvelope>& envelopes,
+                               const std::function<bool (const AnalysisTrack&)>& counts)
 {
     std::vector<float> sum;
     auto players = 0.0f;

@@ -4,6 +4,7 @@
 #include "Analysis/Workers.h"
 
 #include <cstdint>
+#include <functional>
 #include <span>
 #include <string>
 #include <string_view>
@@ -45,7 +46,8 @@ std::string rhythmRole (const std::vector<TrackEnvelope>& envelopes);
 std::vector<float> kickOnsetEnvelope (const std::vector<TrackEnvelope>& envelopes);
 
 /** The onsets of the tracks that count, each track with the same share, and with a sum of 1 if there are any. */
-std::vector<float> sumEqually (const std::vector<TrackEnvelope>& envelopes, bool (*counts) (const AnalysisTrack&));
+std::vector<float> sumEqually (const std::vector<TrackEnvelope>& envelopes,
+                               const std::function<bool (const AnalysisTrack&)>& counts);
 
 /** A value of an envelope; 0 beyond its ends and for NaN. */
 double envelopeAt (std::span<const float> envelope, std::int64_t index);

@@ -1,17 +1,34 @@
 #include "Analysis/OnsetRepetition.h"
 
 #include "Analysis/BeatGrid.h"
+#include "Analysis/RoleKeys.h"
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <numeric>
 
 namespace tarnik
 {
 
+static std::vector<float> sumOfRoles (const std::vector<TrackEnvelope>& envelopes)
+{
+    std::vector<float> sum;
+
+    for (const auto role : roleKeys)
+    {
+        const auto hasRole = [role] (const AnalysisTrack& track) { return track.role == role; };
+        const auto ofRole = sumEqually (envelopes, hasRole);
+        sum.resize (std::max (sum.size(), ofRole.size()));
+        std::ranges::transform (ofRole, sum, sum.begin(), std::plus());
+    }
+
+    return sum;
+}
+
 OnsetRepetition::OnsetRepetition (const std::vector<TrackEnvelope>& envelopes)
 {
-    const auto sum = sumEqually (envelopes, [] (const AnalysisTrack&) { return true; });
+    const auto sum = sumOfRoles (envelopes);
 
     // An onset may fall into the frame beside its own.
     for (std::int64_t i = 0; i < std::ssize (sum); ++i)

@@ -27,3 +27,17 @@ TEST (OnsetRepetition, TellsATempoFromItsDouble)
     EXPECT_LT (repetition.at (beatPeriodFrames (100)), 0.2);
     EXPECT_GT (OnsetRepetition ({}).at (40), 0);
 }
+
+TEST (OnsetRepetition, HearsManyTakesOfAVoiceAsOne)
+{
+    auto voice = silentTrack ("vocal", 32);
+
+    for (auto word = 0; word < 60; ++word)
+        strike (voice, word * 0.5 + word * word % 7 * 0.06, 0.9);
+
+    const auto repetitionOf = [] (const std::vector<AnalysisTrack>& tracks)
+    { return OnsetRepetition (trackOnsetEnvelopes (activeTracks (tracks))).at (beatPeriodFrames (120)); };
+
+    const auto kick = kickTrack (120, 0, 16);
+    EXPECT_NEAR (repetitionOf ({ kick, voice, voice, voice }), repetitionOf ({ kick, voice }), 0.001);
+}
