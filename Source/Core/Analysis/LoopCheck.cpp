@@ -52,7 +52,7 @@ LoopSpan findLoops (const std::vector<AnalysisTrack>& tracks, const LoopTempo& w
     if (bars > longestLoop)
         return {};
 
-    return bars < whole.bars ? LoopSpan { whole }
+    return bars < phraseBars ? LoopSpan { whole }
                              : LoopSpan { { true, whole.referenceBpm, bars, whole.referenceBpm, 0 }, start };
 }
 

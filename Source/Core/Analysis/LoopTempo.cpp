@@ -1,5 +1,6 @@
 #include "Analysis/LoopTempo.h"
 
+#include "Analysis/BarGrid.h"
 #include "Numbers/NumberRules.h"
 
 #include <algorithm>
@@ -83,21 +84,27 @@ bool isWholeTempo (double bpm)
 
 double tempoNearLoops (double loopSeconds, const std::vector<TempoCandidate>& candidates)
 {
+    constexpr auto toleratedBars = 0.1;
     constexpr auto toleratedPercent = 2;
 
     if (candidates.empty())
         return 0;
 
-    const auto& best = candidates.front();
-    const auto endsWithPhrase = [&] (const TempoCandidate& candidate)
+    const auto best = candidates.front().bpm;
+
+    // Six bars are also four at another tempo.
+    if (std::abs (std::remainder (loopSeconds / secondsPerBarAt (best), 2)) < toleratedBars)
+        return best;
+
+    const auto endsWithPhrase = [loopSeconds] (const TempoCandidate& candidate)
     {
         const auto loop = loopTempoCandidates (loopSeconds, candidate.bpm);
-        const auto isCutExactly = loop.bars <= mostBarsOfShortLoops && isWholeTempo (loop.bpm);
-        return loop.found && loop.deviationPercent < toleratedPercent && (&candidate == &best || isCutExactly);
+        return loop.found && loop.bars <= mostBarsOfShortLoops && loop.deviationPercent < toleratedPercent
+               && isWholeTempo (loop.bpm);
     };
 
     const auto fitting = std::ranges::find_if (candidates, endsWithPhrase);
-    return fitting == candidates.end() ? best.bpm : fitting->bpm;
+    return fitting == candidates.end() ? best : fitting->bpm;
 }
 
 double longestTrackSeconds (const std::vector<AnalysisTrack>& tracks)

@@ -28,8 +28,8 @@ LoopTempo loopTempoCandidates (double loopSeconds, double referenceBpm);
 /** Whether a loop whose length tells this tempo is cut exactly: hardly any other length tells a whole one. */
 bool isWholeTempo (double bpm);
 
-/** The measured tempo that the length of loops is to come near: the best one, unless short loops end with a phrase only at another one.
-    Then they have to be cut exactly.
+/** The measured tempo that the length of loops is to come near: the best one, unless short loops that are cut exactly end within a bar
+    at it, and with a phrase at another one.
 */
 double tempoNearLoops (double loopSeconds, const std::vector<TempoCandidate>& candidates);
 

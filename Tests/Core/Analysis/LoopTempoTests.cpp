@@ -45,7 +45,7 @@ TEST (LoopTempo, ComesNearTheMeasuredTempoAtWhichShortLoopsEndWithAPhrase)
     for (const auto& [seconds, best, second, expected] : { Case { 16, 160, 119, 119 },
                                                            { 16, 121, 60, 121 },
                                                            { 16.5, 160, 119, 160 }, // rings out, or was cut anywhere
-                                                           { 24, 120, 80, 120 },
+                                                           { 12, 120, 80, 120 }, // six bars, not four
                                                            { 80, 102, 72, 102 } }) // a song
     {
         SCOPED_TRACE (seconds);
