@@ -18,7 +18,7 @@ void Examples::refreshExampleTiles()
 {
     std::vector<QvxExampleTiles::Tile> tiles;
 
-    if (services.downloadAddress.isNotEmpty() && ! services.isReportRun())
+    if (services.downloadAddress.isNotEmpty() && ! services.isReportRun)
         for (size_t i = 0; i < lastEnds.size(); ++i)
             tiles.push_back ((int) i == downloading ? downloadingTile (exampleCatalogue()[i], download->status())
                                                     : exampleTile (exampleCatalogue()[i], folder(), lastEnds[i]));

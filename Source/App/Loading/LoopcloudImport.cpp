@@ -43,7 +43,7 @@ void LoopcloudImport::openSession (const juce::File& session)
 
     if (folder.isNotEmpty() && askDrive (patienceMillis, isThere).value_or (true))
         startLoopcloudImport (session, folder);
-    else if (services.isReportRun())
+    else if (services.isReportRun)
         load.refuseLoad (TRANS ("Loopcloud import failed"), TRANS ("No folder with Loopcloud sounds is chosen."));
     else
         chooseLoopFolder (session);
@@ -194,7 +194,7 @@ void LoopcloudImport::showLoopcloudProgress()
 
 void LoopcloudImport::takeResult (const Session& session, const Result& result)
 {
-    const auto mayAsk = ! services.isReportRun();
+    const auto mayAsk = ! services.isReportRun;
 
     if (result.loopFolder != juce::File() && mayAsk)
         showNoLoopcloudSoundsDialog (session);

@@ -11,7 +11,7 @@ static constexpr auto firstOwnPlace = 4;
 
 static juce::String storedGenre (const Workspace& workspace)
 {
-    return readSetting (*workspace.services.settingsFolder, "sectionVocabulary").toString();
+    return readSetting (workspace.services.dataFolder, "sectionVocabulary").toString();
 }
 
 TEST (GenreChoice, IsThereAtTheNextStartAndFallsBackWhenItWasDeleted)

@@ -145,7 +145,7 @@ TEST_F (LoopcloudImportTest, ACancelledRenderWaitsForNoDriveThatKeepsSilent)
 
 TEST_F (LoopcloudImportTest, AReportRunAsksNothing)
 {
-    services.settingsFolder.reset();
+    services.isReportRun = true;
     juce::StringArray refusals;
     load.onLoadRefused = [&] (const juce::String& sentence) { refusals.add (sentence); };
 

@@ -35,11 +35,11 @@ TEST_F (RecentFoldersTest, TheLastFolderThatIsThereOpensAtStart)
     remember ("song", &session);
     remember ("unplugged drive");
 
-    writeSetting (*services.settingsFolder, "reopenLastSession", false);
+    writeSetting (services.dataFolder, "reopenLastSession", false);
     recentFolders.reopenLastSession();
     EXPECT_FALSE (load.isAnalysisRunning());
 
-    writeSetting (*services.settingsFolder, "reopenLastSession", true);
+    writeSetting (services.dataFolder, "reopenLastSession", true);
     recentFolders.reopenLastSession();
     EXPECT_EQ (load.getLastSource().name, "song");
     EXPECT_TRUE (waitForLoad().isReopening);

@@ -17,7 +17,7 @@ class AudioOutputTests : public SubjectsTest
 TEST_F (AudioOutputTests, SettingsThatNestTooDeeplyEndNoProgram)
 {
     services.dialogs.warn = [] (const auto&, const auto&) {};
-    writeSetting (*services.settingsFolder, "audioDeviceState", juce::String::repeatedString ("<a>", 200000));
+    writeSetting (services.dataFolder, "audioDeviceState", juce::String::repeatedString ("<a>", 200000));
 
     const CapturedLog log;
     AudioOutput output (services);

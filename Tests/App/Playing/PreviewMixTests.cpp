@@ -70,7 +70,7 @@ TEST_F (PreviewMixTests, NothingOfTheLastSongIsHeardWithTheNext)
 
 TEST_F (PreviewMixTests, AReportRunHasItsMixAtOnce)
 {
-    services.settingsFolder.reset();
+    services.isReportRun = true;
     mix.replaceMaterial (makeAudio());
     mix.requestMix();
     EXPECT_EQ (output.player.lengthSeconds(), bars * secondsPerBar);

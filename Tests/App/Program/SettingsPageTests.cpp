@@ -54,7 +54,7 @@ protected:
 
 TEST_F (SettingsPageTest, SaysOnceThatSettingsCannotBeWritten)
 {
-    *services.settingsFolder = folder.file ("gone");
+    services.dataFolder = folder.file ("gone");
     use ("Tooltips", { .tooltipsOn = false });
     use ("Tooltips", { .tooltipsOn = true });
     EXPECT_EQ (warnings, juce::StringArray ("The setting could not be saved"));
@@ -106,9 +106,9 @@ TEST_F (SettingsPageTest, SpeaksTheChosenLanguageWithTheSameKeys)
 
 TEST_F (SettingsPageTest, DefaultsComeBackAfterAQuestion)
 {
-    writeSetting (*services.settingsFolder, "tooltipsEnabled", false);
-    writeSetting (*services.settingsFolder, "trackCacheLimitGb", 2);
-    writeSetting (*services.settingsFolder, "loopcloudFolder", "loops");
+    writeSetting (services.dataFolder, "tooltipsEnabled", false);
+    writeSetting (services.dataFolder, "trackCacheLimitGb", 2);
+    writeSetting (services.dataFolder, "loopcloudFolder", "loops");
     page.fillSettingsPage();
     ASSERT_FALSE (view.areTooltipsEnabled());
 

@@ -30,7 +30,7 @@ protected:
 
 TEST_F (TourTest, ShowsAnInventedSongToANewUserOnce)
 {
-    writeSetting (*services.settingsFolder, "sideDockCollapsed", true);
+    writeSetting (services.dataFolder, "sideDockCollapsed", true);
     tour.decideTourAtStart();
     ASSERT_TRUE (tour.isRunning());
     EXPECT_EQ (view.getCurrentScreen(), QvxMainView::assistantScreen);

@@ -11,7 +11,7 @@ TEST (Services, AStartKeepsACacheWithinItsLimitAndAllThatOtherProgramsWereGiven)
     {
         TestWorkspace program (home);
         auto& services = program.workspace.services;
-        writeSetting (*services.settingsFolder, "trackCacheLimitGb", 16);
+        writeSetting (services.dataFolder, "trackCacheLimitGb", 16);
 
         // Two songs of 6 GB, as far as the ledger knows.
         for (const auto* song : { "a", "b" })

@@ -14,7 +14,6 @@ protected:
     {
         services.dataFolder = folder.file ("data");
         services.dataFolder.createDirectory();
-        services.settingsFolder = services.dataFolder;
         EXPECT_TRUE (services.library.openLibraryDatabase (services.dataFolder.getChildFile ("library.db")));
         templateMenu.refreshTemplateMenu();
     }

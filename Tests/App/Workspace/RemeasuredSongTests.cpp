@@ -269,7 +269,7 @@ TEST (RemeasuredSong, KeepsItsTemplateWhateverWasChosenForAnotherSongSince)
     auto& workspace = program.workspace;
     const auto& templateKey = workspace.choices.proposal.templateKey;
 
-    writeSetting (*workspace.services.settingsFolder, "arrangementTemplate", "trance");
+    writeSetting (workspace.services.dataFolder, "arrangementTemplate", "trance");
     ASSERT_EQ (program.load (files), "");
     workspace.view.assistant.onTempoChanged (87); // which suggests no template
     ASSERT_EQ (program.waitForLoad(), "");
