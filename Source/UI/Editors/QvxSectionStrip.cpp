@@ -3,6 +3,7 @@
 #include "Kit/Lettering.h"
 #include "Kit/Palette.h"
 #include "Kit/Rounding.h"
+#include "Numbers/NumberRules.h"
 
 static constexpr int margin = 6;
 static constexpr int blockGap = 2;
@@ -103,7 +104,7 @@ void QvxSectionStrip::mouseDown (const juce::MouseEvent& event)
 void QvxSectionStrip::mouseDrag (const juce::MouseEvent& event)
 {
     const auto bar = barForX (event.x);
-    edits.dragBoundaryTo (event.mods.isAltDown() ? bar : snapToGrid (bar));
+    edits.dragBoundaryTo (event.mods.isAltDown() ? bar : tarnik::roundToPhraseStart (bar));
 }
 
 void QvxSectionStrip::mouseUp (const juce::MouseEvent& event)

@@ -1,7 +1,7 @@
 #include "Editors/TemplateSectionEdits.h"
 
 #include "Kit/Callbacks.h"
-#include "Kit/Rounding.h"
+#include "Numbers/NumberRules.h"
 #include "Templates/ShapeWords.h"
 
 int SectionWordTable::indexOf (const juce::String& word, const juce::String& baseName) const
@@ -44,7 +44,7 @@ void TemplateSectionEdits::splitSection (int index, int bar)
         return;
 
     const auto start = startBar (index), end = startBar (index + 1);
-    const auto cut = findCut (start, end, snapToGrid (bar));
+    const auto cut = findCut (start, end, tarnik::roundToPhraseStart (bar));
     if (! cut.has_value())
         return;
 

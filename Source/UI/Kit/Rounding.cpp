@@ -12,4 +12,3 @@ static int withinInt (double wholeNumber)
 
 int roundAwayFromZero (double value) { return withinInt (std::round (value)); }
 int roundToEven (double value) { return withinInt (std::nearbyint (value)); }
-int snapToGrid (int bar) { return roundAwayFromZero ((bar - 1) / 4.0) * 4 + 1; }

@@ -8,6 +8,3 @@ int roundAwayFromZero (double value);
 
 /** Halves go to the even neighbour: track rows, strips and the import assistant. */
 int roundToEven (double value);
-
-/** The nearest bar that begins a phrase: 1, 5, 9 and so on. */
-int snapToGrid (int bar);

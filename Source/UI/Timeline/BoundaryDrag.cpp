@@ -1,6 +1,7 @@
 #include "Timeline/BoundaryDrag.h"
 
 #include "Kit/Rounding.h"
+#include "Numbers/NumberRules.h"
 
 BoundaryDrag::BoundaryDrag (const std::vector<RulerSection>& sections, int heldSection, int shownPlan)
     : dragPlan (shownPlan),
@@ -21,7 +22,8 @@ bool BoundaryDrag::moveTo (double bar, bool snapToPhrases)
         return false;
 
     const auto nearest = roundAwayFromZero (bar);
-    const auto newStart = juce::jlimit (earliest, latest, snapToPhrases ? snapToGrid (nearest) : nearest);
+    const auto newStart =
+        juce::jlimit (earliest, latest, snapToPhrases ? tarnik::roundToPhraseStart (nearest) : nearest);
     return std::exchange (currentStart, newStart) != newStart;
 }
 
