@@ -32,7 +32,7 @@ private:
     bool useStream (juce::WebInputStream* newStream);
 
     juce::CriticalSection streamLock;
-    juce::WebInputStream* activeStream = nullptr; ///< the one in use
+    juce::WebInputStream* activeStream = nullptr;
     std::atomic<bool> cancelled = false;
 
     JUCE_DECLARE_NON_COPYABLE_WITH_LEAK_DETECTOR (WebTransfer)

@@ -82,5 +82,5 @@ private:
     void paintProgress (juce::Graphics& g, int index) const;
 
     std::vector<Tile> tiles;
-    int focusIndex = -1; ///< by the keyboard or the last click
+    int focusIndex = -1; ///< the tile that the arrow keys or the last click chose
 };

@@ -109,6 +109,6 @@ private:
 
     bool animated = false;
     double progress = -1.0;
-    double phase = 0.5; ///< 0 to 1 along the line
+    double phase = 0.5; ///< where the moving light is, 0 to 1 along the line
     juce::TimedCallback timer { [this] { moveLight(); } };
 };
