@@ -91,9 +91,10 @@ double tempoNearLoops (double loopSeconds, const std::vector<TempoCandidate>& ca
         return 0;
 
     const auto best = candidates.front().bpm;
+    const auto bars = loopSeconds / secondsPerBarAt (best);
 
     // Six bars are also four at another tempo.
-    if (std::abs (std::remainder (loopSeconds / secondsPerBarAt (best), 2)) < toleratedBars)
+    if (std::min (std::abs (bars - 6), std::abs (std::remainder (bars, phraseBars))) < toleratedBars)
         return best;
 
     const auto endsWithPhrase = [loopSeconds] (const TempoCandidate& candidate)

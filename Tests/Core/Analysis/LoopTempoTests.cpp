@@ -42,7 +42,7 @@ TEST (LoopTempo, ComesNearTheMeasuredTempoAtWhichShortLoopsEndWithAPhrase)
         double seconds, best, second, expected;
     };
 
-    for (const auto& [seconds, best, second, expected] : { Case { 16, 160, 119, 119 },
+    for (const auto& [seconds, best, second, expected] : { Case { 16, 150, 119, 119 },
                                                            { 16, 121, 60, 121 },
                                                            { 16.5, 160, 119, 160 }, // rings out, or was cut anywhere
                                                            { 12, 120, 80, 120 }, // six bars, not four
