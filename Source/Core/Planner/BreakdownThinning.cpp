@@ -83,7 +83,10 @@ void thinBreakdowns (const PlannerInput& input,
             continue;
 
         for (const auto i : drums)
+        {
             changes |= muteWithLeadIn (state.lanes[i], range);
+            state.pauses.push_back ({ i, range });
+        }
 
         if (halvesPercussion)
             for (const auto i : roles.perc)

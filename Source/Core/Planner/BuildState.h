@@ -21,7 +21,8 @@ struct BuildState
     std::vector<Lane> lanes; ///< one for each track
     std::vector<ProposalNote> notes; ///< what the rules did so far
     std::vector<int> announcedBars; ///< bars whose change of section is announced
-    std::vector<TrackRange> pauses; ///< that tracks take, in which no later rule may bring them back
+    std::vector<int> pauseBars; ///< where tracks take a breath
+    std::vector<TrackRange> pauses; ///< in which no later rule may bring the tracks back
     int breakdownStart = 0; ///< first bar of the built breakdown; 0 without one
     int breakdownBars = 0; ///< its length
     int outroStart = 0; ///< first bar of the outro; 0 without one

@@ -210,10 +210,7 @@ ArrangementVersion buildVersion (const PlannerInput& input, const ProposalOption
     version.outroStart = state.outroStart;
     version.notes = std::move (state.notes);
     version.announcedBars = std::move (state.announcedBars);
-
-    for (const auto& pause : state.pauses)
-        version.pauseBars.push_back (pause.bars.firstBar);
-
+    version.pauseBars = std::move (state.pauseBars);
     version.lanes = std::move (state.lanes);
 
     version.templateName = chosen.name;

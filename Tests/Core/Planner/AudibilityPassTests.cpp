@@ -1,5 +1,7 @@
 #include "Planner/AudibilityPass.h"
 
+#include "Planner/BreakdownThinning.h"
+#include "Planner/TrackRoles.h"
 #include "PlannerMaterial.h"
 
 #include <gtest/gtest.h>
@@ -59,6 +61,22 @@ TEST (AudibilityPass, LetsNoVoiceJoin)
     material.addTrack ("bass", "Bass", playsAlways());
 
     EXPECT_EQ (outcomeOf (mend (material, { { 33, 48 }, {}, { 33, 48 } })), "\n1-64\n1-64\n");
+}
+
+TEST (AudibilityPass, BringsNoDrumsBackIntoThinnedBreakdowns)
+{
+    PlannerMaterial material (64);
+    material.addTrack ("drums", "Clap", playsAlways());
+    material.addTrack ("harm", "Pad", playsAlways());
+    material.addTrack ("bass", "Bass", playsIn ({ { 1, 32 }, { 49, 64 } }));
+    material.input.sectionRows = { { "Breakdown", 33, 48, 0.2 } };
+
+    auto state = material.startBuild();
+    const auto sections = makeSections ({ { "drop", 32 }, { "breakdown", 16 }, { "drop", 16 } });
+    thinBreakdowns (material.input, sections, addRoleIndex (material.input), material.context, 1, state);
+    keepBreakdownsAudible (material.input, sections, material.context, state);
+    EXPECT_EQ (playedBars (state.lanes[0]), "1-32 49-64");
+    EXPECT_EQ (playedBars (state.lanes[2]), "1-64");
 }
 
 TEST (AudibilityPass, TellsWhereTheMaterialIsTooThin)
