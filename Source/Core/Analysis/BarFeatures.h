@@ -13,6 +13,9 @@
 namespace tarnik::sections
 {
 
+/** Level above which a track can be heard in a bar. */
+inline constexpr auto audibleLevel = 0.08;
+
 /** An active track and its measurement. */
 struct FeatureSource
 {
