@@ -8,7 +8,8 @@
 
 using Match = QvxLcSources::Match;
 
-bool isGeneratedLoopFile (const juce::File& file)
+/** Whether Loopcloud itself made a file from a loop, which is then not the loop. */
+static bool isGeneratedLoopFile (const juce::File& file)
 {
     const auto path = file.getFullPathName().toLowerCase();
     return path.contains ("_exported") || path.contains ("_generated_");

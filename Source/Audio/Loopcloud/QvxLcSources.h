@@ -24,8 +24,5 @@ struct QvxLcSources
 QvxLcSources
     findLoopcloudSources (const QvxLcSession& session, const juce::File& loopFolder, const CancelFlag& cancel = {});
 
-/** Tells whether Loopcloud itself made a file from a loop, which is then not the loop. */
-bool isGeneratedLoopFile (const juce::File& file);
-
 /** SHA-256 of a whole file as 64 lower-case digits; empty when it can't be read. */
 juce::String fileDigest (const juce::File& file);

@@ -2,7 +2,6 @@
 
 #include <JuceHeader.h>
 
-#include <cstdint>
 #include <memory>
 #include <vector>
 

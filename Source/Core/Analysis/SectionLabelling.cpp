@@ -11,6 +11,10 @@
 namespace tarnik::sections
 {
 
+namespace
+{
+
+/** Measures the bars from the one to the other, both inclusive and counted from 1. */
 SectionFeatures sectionFeatures (std::span<const FeatureRecord> bars, int startBar, int endBar)
 {
     const auto barCount = static_cast<int> (bars.size());
@@ -36,10 +40,6 @@ SectionFeatures sectionFeatures (std::span<const FeatureRecord> bars, int startB
 
     return features;
 }
-
-//==============================================================================
-namespace
-{
 
 std::vector<SectionRecord> measureSections (std::span<const FeatureRecord> bars, const std::vector<int>& starts)
 {

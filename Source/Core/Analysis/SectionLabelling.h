@@ -15,7 +15,4 @@ namespace tarnik::sections
 std::vector<SectionRecord>
     labelSections (std::span<const FeatureRecord> bars, const std::vector<int>& starts, Vocabulary vocabulary);
 
-/** Measures the bars from the one to the other, both inclusive and counted from 1. */
-SectionFeatures sectionFeatures (std::span<const FeatureRecord> bars, int startBar, int endBar);
-
 } // namespace tarnik::sections

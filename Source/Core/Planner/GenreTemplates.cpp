@@ -1,7 +1,6 @@
 #include "Planner/GenreTemplates.h"
 
 #include <algorithm>
-#include <array>
 
 namespace tarnik
 {

@@ -7,7 +7,6 @@
 
 #include <cstdint>
 #include <optional>
-#include <string>
 
 /** The extra version that loop material gets: its voices and harmonies take turns from drop to drop. */
 namespace tarnik

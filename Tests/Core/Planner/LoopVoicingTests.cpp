@@ -6,8 +6,6 @@
 
 #include <gtest/gtest.h>
 
-#include <algorithm>
-
 using namespace tarnik;
 
 /** A version of loops in which every track plays all the time. */
