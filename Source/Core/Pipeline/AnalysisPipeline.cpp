@@ -63,10 +63,10 @@ static AnalysisResult analyseBars (const std::vector<AnalysisTrack>& tracks,
     if (skipsSilentBars && ! result.loopCheck.withholdStructure)
     {
         const auto barLength = secondsPerBarAt (result.bpm);
-        const auto musicStart =
-            result.offsetSeconds + countSilentBars (tracks, result.offsetSeconds, barLength) * barLength;
+        const auto silentBars = countSilentBars (tracks, result.offsetSeconds, barLength);
+        const auto musicStart = result.offsetSeconds + silentBars * barLength;
 
-        if (maxBarCount (tracks, result.bpm, musicStart) >= fewestBars)
+        if (silentBars > 0 && maxBarCount (tracks, result.bpm, musicStart) >= fewestBars)
             result.offsetSeconds = musicStart;
     }
 
