@@ -13,11 +13,7 @@ struct TempoCandidate
     std::int64_t barPhase = 0; ///< beat of the grid, 0 to 3, that is the downbeat
     double offsetSeconds = 0; ///< time of the first downbeat
     double value = 0; ///< what the ranking goes by
-    bool chosen = false; ///< the best candidate
-    double margin = 0; ///< relative lead of the best candidate over the second; 1 without a second
     double tempoRaw = 0; ///< mean onset strength on the beats
-    double score = 0; ///< downbeat score of this bar phase
-    double contrast = 0; ///< downbeat contrast of the summed onset pattern
     double gridQuality = 0; ///< concentration of kick onsets at the bar starts; 1 = spread evenly
     double repetition = 1; ///< how well the onsets of all instruments repeat with the beats and bars of the tempo
     double backbeat = 0; ///< how much claps and snares fall on the second and fourth beat, from -1 to 1
