@@ -66,7 +66,6 @@ tarnik::PlannerInput assemblePlannerInput (const std::vector<tarnik::AnalysisTra
         leaveOutBarsAfter (input.sourceBars, track);
 
     input.secondsPerBar = measurements.secondsPerBar;
-    input.offsetSeconds = measurements.offsetSeconds;
     input.isLoop = analysis.loopCheck.withholdStructure;
     input.genreKey = request.key;
     input.templateFixed = request.isFixed;

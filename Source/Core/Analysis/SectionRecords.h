@@ -13,7 +13,6 @@ namespace tarnik::sections
 */
 struct FeatureRecord
 {
-    int bar = 0; ///< counted from 1
     std::vector<double> levels; ///< level of each active track
     int activeTracks = 0; ///< active tracks that can be heard in this bar
     double level = 0; ///< weighted mean level

@@ -71,7 +71,6 @@ struct ArrangementVersion
     std::vector<FittedSection> sections; ///< the sections in order
     HandPlanUse handLengthsStatus {}; ///< how section lengths drawn by hand were used
     int breakdownStart = 0; ///< first bar of the built breakdown; 0 without one
-    int breakdownEnd = 0; ///< its last bar; 0 without one
     int outroStart = 0; ///< first bar of the outro; 0 without one
 
     /** Where a track begins what it plays in a bar, and ends what it played before: on the bar line or at a breath. */

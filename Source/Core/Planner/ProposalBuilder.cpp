@@ -206,7 +206,6 @@ ArrangementVersion buildVersion (const PlannerInput& input, const ProposalOption
     version.tails = collectTails (input, state.lanes, context);
     version.breaths = collectBreaths (input.tracks, state.lanes, context);
     version.breakdownStart = state.breakdownStart;
-    version.breakdownEnd = state.breakdownStart == 0 ? 0 : state.breakdownStart + state.breakdownBars - 1;
     version.outroStart = state.outroStart;
     version.notes = std::move (state.notes);
     version.announcedBars = std::move (state.announcedBars);

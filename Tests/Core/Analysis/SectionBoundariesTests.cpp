@@ -17,7 +17,6 @@ static std::vector<FeatureRecord> makeBars (const std::vector<std::pair<int, dou
         for (auto i = 0; i < count; ++i)
         {
             auto& bar = bars.emplace_back();
-            bar.bar = static_cast<int> (bars.size());
             bar.level = level;
             bar.levels = { level };
             bar.vector = { level };
