@@ -28,8 +28,8 @@ LoopTempo loopTempoCandidates (double loopSeconds, double referenceBpm);
 /** Whether a loop whose length tells this tempo is cut exactly: hardly any other length tells a whole one. */
 bool isWholeTempo (double bpm);
 
-/** The measured tempo that the length of loops is to come near: the best one, unless short loops that are cut exactly end within a bar
-    at it, and with a phrase at another one.
+/** The measured tempo that the length of loops is to come near: the best one, unless short loops that are cut exactly end within a
+    phrase at it, and with one at another tempo. Six bars may end at the best one, too.
 */
 double tempoNearLoops (double loopSeconds, const std::vector<TempoCandidate>& candidates);
 
