@@ -19,6 +19,7 @@ public:
 
         input.sourceBars = bars;
         input.secondsPerBar = 240.0 / 126;
+        input.analysisTrackCount = input.tracks.size();
         input.triggers = { true, true, { 0, 5, 6 } };
 
         for (int bar = 17; bar < bars; bar += 16)

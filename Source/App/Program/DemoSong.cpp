@@ -1,6 +1,5 @@
 #include "Program/DemoSong.h"
 
-#include "Analysis/BarFeatures.h"
 #include "Analysis/RoleKeys.h"
 #include "Basics/Placeholders.h"
 #include "Frame/QvxMainView.h"
@@ -72,16 +71,16 @@ static Lanes levelsAt (const DemoSection& section, int bar)
     return levels;
 }
 
-static tarnik::sections::FeatureRecord describeBar (const Lanes& levels)
+static tarnik::sections::FeatureRecord describeBar (int bar, const Lanes& levels)
 {
     static const auto tracks = demoTracks();
     static const auto lanes = tarnik::activeTracks (tracks);
     tarnik::sections::FeatureRecord record;
 
+    record.bar = bar;
     record.levels.assign (levels.begin(), levels.end());
-    record.activeTracks = (int) std::count_if (levels.begin(),
-                                               levels.end(),
-                                               [] (double level) { return level > tarnik::sections::audibleLevel; });
+    record.activeTracks =
+        (int) std::count_if (levels.begin(), levels.end(), [] (double level) { return level > 0.08; });
     record.level = std::accumulate (levels.begin(), levels.end(), 0.0) / laneCount;
 
     std::array<int, 7> lanesOfRole {};
@@ -108,7 +107,7 @@ Song demoSong()
         song.analysis.sections.summaries.push_back (section.summary);
 
         for (int bar = section.summary.startBar; bar <= section.summary.endBar; ++bar)
-            song.analysis.sections.features.push_back (describeBar (levelsAt (section, bar)));
+            song.analysis.sections.features.push_back (describeBar (bar, levelsAt (section, bar)));
     }
 
     song.bars = lastSectionBar (song.analysis.sections.summaries);

@@ -31,6 +31,7 @@ QvxVersionDelta diffVersions (const std::vector<tarnik::AnalysisTrack>& tracks,
 
     const auto active = tarnik::activeTrackIndices (tracks);
     delta.bars = std::max (static_cast<int> (measurements.bars), version->bars);
+    delta.versionEndBar = version->bars < delta.bars ? version->bars + 1 : 0;
     delta.addedPerBar.resize (static_cast<std::size_t> (delta.bars));
     delta.removedPerBar.resize (static_cast<std::size_t> (delta.bars));
 

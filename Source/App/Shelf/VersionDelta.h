@@ -23,6 +23,7 @@ struct QvxVersionDelta
     std::vector<int> addedPerBar; ///< tracks that only the version plays
     std::vector<int> removedPerBar; ///< tracks that the version leaves out
     int maxCount = 1; ///< largest of these counts, at least 1
+    int versionEndBar = 0; ///< first bar after the end of a version that is shorter than the material; else 0
     int bars = 0; ///< length of the longer of the two
     bool changed = false; ///< there is any difference
 };

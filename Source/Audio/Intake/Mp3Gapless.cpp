@@ -113,6 +113,7 @@ Mp3GaplessInfo parseMp3GaplessInfo (Bytes fileStart)
         return info;
 
     info.valid = true;
+    info.sampleRate = sampleRateOf (frame);
 
     const auto isMono = (frame[3] & 0xc0) == 0xc0;
     const std::size_t tagStart = isMono ? 21 : 36;

@@ -7,6 +7,7 @@
 struct Mp3GaplessInfo
 {
     bool valid = false; ///< a frame of MPEG-1 Layer III was found
+    double sampleRate = 0;
     bool hasXing = false; ///< the first frame carries a "Xing" or "Info" tag instead of music
     bool hasLame = false; ///< the tag tells delay and padding
     int encoderDelay = 0; ///< samples before the music

@@ -63,8 +63,12 @@ QvxLcSources findLoopcloudSources (const QvxLcSession& session, const juce::File
         const auto isLoop = [&] (const auto& file) { return ! isRaised (cancel) && fileDigest (file) == source.hash; };
         const auto loop = std::find_if (candidates.begin(), candidates.end(), isLoop);
         const auto hashMatched = loop != candidates.end();
-        sources.found.push_back (
-            { source.uuid, source.name, source.bpm, hashMatched ? *loop : candidates.front(), hashMatched });
+        sources.found.push_back ({ source.uuid,
+                                   source.name,
+                                   source.hash,
+                                   source.bpm,
+                                   hashMatched ? *loop : candidates.front(),
+                                   hashMatched });
     }
     return sources;
 }

@@ -8,8 +8,9 @@ struct QvxLcSources
 {
     struct Match
     {
-        juce::String uuid; ///< this and the next two are those of the session's loop
+        juce::String uuid; ///< this and the next three are those of the session's loop
         juce::String name;
+        juce::String hash;
         double bpm = 0;
         juce::File file;
         bool hashMatched = false; ///< otherwise only the name tells that it is the loop

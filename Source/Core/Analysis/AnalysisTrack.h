@@ -23,8 +23,11 @@ struct AnalysisTrack
     std::string name; ///< display name
     std::string role; ///< "kick", "drums", "perc", "bass", "harm", "vocal", "fx", or "off" for an unused track
     std::string roleByName; ///< role that the name alone gives, also when the track is off because it is silent
-    std::string mark; ///< "haupt" or "neben" when the name tells a main from a secondary track, else empty
+    bool hasMark = false; ///< the name tells a main from a secondary track
+    std::string mark; ///< "haupt", "neben" or empty
+    std::string markWord; ///< word of the name that gave the mark
     bool roleMatched = false; ///< a word of the name gave the role, or the user set it; false when it is a mere default
+    bool voiceInHarm = false; ///< a harmony track whose name holds the word "voice"
     bool sendEffect = false; ///< an "fx" track that returns a reverb, a delay or the like
     bool silent = false; ///< the peak lies below -60 dB
     double peak = 0; ///< largest sample of the source file, 1 = full scale

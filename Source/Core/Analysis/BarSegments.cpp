@@ -52,7 +52,7 @@ private:
     std::vector<Sums> sums;
 };
 
-std::vector<int> segmentBars (std::span<const FeatureRecord> bars)
+std::vector<int> segmentBars (std::span<const FeatureRecord> bars, bool penalised)
 {
     constexpr std::size_t fewestBars = 4;
     constexpr std::size_t longestSegment = 64;
@@ -64,7 +64,7 @@ std::vector<int> segmentBars (std::span<const FeatureRecord> bars)
         return {};
 
     const Unevenness unevenness (bars);
-    const auto price = jsMax (0.04, unevenness (0, count) / static_cast<double> (count) * 7.0);
+    const auto price = penalised ? jsMax (0.04, unevenness (0, count) / static_cast<double> (count) * 7.0) : 0.0;
 
     // The best way to divide the bars up to each index, and where its last segment starts.
     std::vector<double> costs (count + 1, INFINITY);

@@ -19,6 +19,11 @@ struct LoopCheck
     double loopBpm = 0; ///< that tempo
     std::int64_t loopBars = 0; ///< bars of the loop at that tempo, without those in which it only rings out
     double startSeconds = 0; ///< time of its first bar; 0 unless a silence lies before the loop
+    double referenceBpm = 0; ///< tempo that the loop's tempo was compared with
+    double deviationPercent = 0; ///< distance between the two in percent of the reference
+    std::int64_t rhythmTracks = 0; ///< kick, drums, perc and bass tracks
+    std::int64_t loopLikeRhythmTracks = 0; ///< those that play through or repeat a short pattern
+    bool allLoopLike = false; ///< there are rhythm tracks, and all of them are like loops
 };
 
 /** Reads the length of the longest track as a loop and looks whether all rhythm tracks repeat or play through.
@@ -48,7 +53,14 @@ std::vector<BarActivityRow> barActivityRows (const std::vector<AnalysisTrack>& t
                                              double offsetSeconds = 0,
                                              const Workers& workers = {});
 
-/** Whether there are kick, drums, perc or bass tracks, and all of them play through or repeat a short pattern. */
-bool loopLikeRhythm (const std::vector<BarActivityRow>& rows, bool allowRepeats);
+/** The rhythm tracks and those of them that are like loops. */
+struct LoopLikeRhythm
+{
+    std::int64_t tracks = 0; ///< kick, drums, perc and bass tracks
+    std::int64_t loopLikeTracks = 0; ///< those that play through or repeat a short pattern
+    bool allLoopLike = false; ///< there are rhythm tracks, and all of them are like loops
+};
+
+LoopLikeRhythm loopLikeRhythm (const std::vector<BarActivityRow>& rows, bool allowRepeats);
 
 } // namespace tarnik

@@ -174,4 +174,10 @@ double envelopeAt (std::span<const float> envelope, std::int64_t index)
     return std::isnan (value) ? 0 : value;
 }
 
+double envelopePeakAround (std::span<const float> envelope, std::int64_t index)
+{
+    return std::max (
+        { envelopeAt (envelope, index), envelopeAt (envelope, index - 1), envelopeAt (envelope, index + 1) });
+}
+
 } // namespace tarnik

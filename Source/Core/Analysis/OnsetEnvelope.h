@@ -52,4 +52,7 @@ std::vector<float> sumEqually (const std::vector<TrackEnvelope>& envelopes,
 /** A value of an envelope; 0 beyond its ends and for NaN. */
 double envelopeAt (std::span<const float> envelope, std::int64_t index);
 
+/** The largest value of a frame and its two neighbours. */
+double envelopePeakAround (std::span<const float> envelope, std::int64_t index);
+
 } // namespace tarnik

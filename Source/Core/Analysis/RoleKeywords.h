@@ -34,6 +34,7 @@ inline constexpr Words overheadWords = U"overhead, overheads";
 inline constexpr Words kitWords      = U"room, drumkit, kit";
 inline constexpr Words offWords      = U"master, summe, sum, mixdown, bounce, gruppe, group, bus, click, klick, metronom, metronome, "
                                        U"guide, count, countin, ref, reference, talkback";
+inline constexpr Words voiceWords    = U"voice";
 
 /** These tell a main from a secondary track, exactly as they stand here. */
 inline constexpr Words mainWords      = U"main, hook, haupt";

@@ -17,6 +17,7 @@ struct SectionAnalysis
     std::vector<float> novelty8; ///< the same with 8 bars
     std::vector<sections::BoundaryRecord> boundaries; ///< phrase starts at which the sound changes
     std::vector<int> segmentStarts; ///< first bars of the even stretches after the first
+    std::vector<int> fineSegmentStarts; ///< the same without a price on further stretches
     std::vector<sections::BoundaryCandidate> candidates; ///< chosen starts of sections after the first
     std::vector<sections::SectionRecord> sections; ///< the sections in order, without gaps
     std::vector<SectionSummary> summaries; ///< one for each section

@@ -44,6 +44,25 @@ std::vector<BoundaryRecord> findBoundaries (std::span<const FeatureRecord> bars,
     return boundaries;
 }
 
+BoundaryChange boundaryChange (std::span<const FeatureRecord> bars, int bar)
+{
+    const auto lastIndex = static_cast<int> (bars.size()) - 1;
+    const auto& before = bars[static_cast<std::size_t> (std::clamp (bar - 2, 0, lastIndex))];
+    const auto& after = bars[static_cast<std::size_t> (std::clamp (bar - 1, 0, lastIndex))];
+
+    BoundaryChange change { 0,
+                            std::abs (after.kickLevel - before.kickLevel),
+                            std::abs (after.bassLevel - before.bassLevel),
+                            std::abs (after.attackNorm - before.attackNorm),
+                            std::abs (after.lowShareNorm - before.lowShareNorm) };
+
+    for (std::size_t i = 0; i < before.levels.size(); ++i)
+        if ((before.levels[i] > audibleLevel) != (after.levels[i] > audibleLevel))
+            ++change.changedTracks;
+
+    return change;
+}
+
 //==============================================================================
 namespace
 {
@@ -77,27 +96,25 @@ int countScales (const BoundaryRecord& boundary)
     return (boundary.novelty2 >= clearChange) + (boundary.novelty4 >= clearChange) + (boundary.novelty8 >= clearChange);
 }
 
-/** How much differs between a bar and the one before it: which tracks play, and how the beat and the bass sound. */
-double boundaryChange (std::span<const FeatureRecord> bars, int bar)
+/** How far a strength lies below the next larger one; above the second for the strongest.
+    @param strengths all strengths, largest first
+*/
+double gapToStronger (double strength, const std::vector<double>& strengths)
 {
-    const auto lastIndex = static_cast<int> (bars.size()) - 1;
-    const auto& before = bars[static_cast<std::size_t> (std::clamp (bar - 2, 0, lastIndex))];
-    const auto& after = bars[static_cast<std::size_t> (std::clamp (bar - 1, 0, lastIndex))];
-    auto changedTracks = 0;
+    for (auto stronger = strengths.rbegin(); stronger != strengths.rend(); ++stronger)
+        if (*stronger > strength + 1e-9)
+            return *stronger - strength;
 
-    for (std::size_t i = 0; i < before.levels.size(); ++i)
-        if ((before.levels[i] > audibleLevel) != (after.levels[i] > audibleLevel))
-            ++changedTracks;
-
-    return changedTracks + std::abs (after.kickLevel - before.kickLevel) + std::abs (after.bassLevel - before.bassLevel)
-           + std::abs (after.attackNorm - before.attackNorm) + std::abs (after.lowShareNorm - before.lowShareNorm);
+    return jsMax (0.0, strengths.size() >= 2 ? strength - strengths[1] : strength);
 }
 
-double scoreOf (const BoundaryRecord& boundary, double change, bool segmentAgrees)
+double scoreOf (const BoundaryRecord& boundary, const BoundaryChange& change, bool segmentAgrees)
 {
     const auto shiftTerm = boundary.shift == 0 ? 0.08 : jsMax (0.0, 0.08 - boundary.shift * 0.02);
+    const auto changes = change.changedTracks + change.kickLevelChange + change.bassLevelChange + change.attackChange
+                         + change.lowShareChange;
     const auto score = jsMin (1.0, countScales (boundary) / 3.0) * 0.18 + strengthOf (boundary) * 0.42
-                       + (segmentAgrees ? 0.2 : 0.0) + jsMin (1.0, change / 4.0) * 0.12 + shiftTerm;
+                       + (segmentAgrees ? 0.2 : 0.0) + jsMin (1.0, changes / 4.0) * 0.12 + shiftTerm;
 
     return jsRound (score * 1000.0) / 1000.0;
 }
@@ -131,6 +148,10 @@ std::vector<BoundaryCandidate> pickSections (std::span<const FeatureRecord> bars
                                              std::vector<BoundaryRecord> boundaries,
                                              const std::vector<int>& segmentStarts)
 {
+    std::vector<double> strengths;
+    std::ranges::transform (boundaries, std::back_inserter (strengths), strengthOf);
+    std::ranges::sort (strengths, greaterNanLast);
+
     addSegmentStarts (boundaries, segmentStarts, curves);
     std::ranges::stable_sort (boundaries, {}, &BoundaryRecord::bar);
 
@@ -144,7 +165,20 @@ std::vector<BoundaryCandidate> pickSections (std::span<const FeatureRecord> bars
         if (! isConvincing (boundary, segmentAgrees))
             continue;
 
-        candidates.push_back ({ boundary.bar, scoreOf (boundary, boundaryChange (bars, boundary.bar), segmentAgrees) });
+        const auto change = boundaryChange (bars, boundary.bar);
+        candidates.push_back ({ boundary.bar,
+                                scoreOf (boundary, change, segmentAgrees),
+                                boundary.novelty2,
+                                boundary.novelty4,
+                                boundary.novelty8,
+                                gapToStronger (strengthOf (boundary), strengths),
+                                segmentAgrees,
+                                change.changedTracks,
+                                change.kickLevelChange,
+                                change.bassLevelChange,
+                                change.attackChange,
+                                change.lowShareChange,
+                                boundary.shift });
     }
 
     candidates = withoutCloseNeighbours (candidates);

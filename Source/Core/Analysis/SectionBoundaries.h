@@ -20,6 +20,18 @@ struct NoveltyCurves
 /** The phrase starts that lie nearest to the peaks of the curves, in their order. */
 std::vector<BoundaryRecord> findBoundaries (std::span<const FeatureRecord> bars, const NoveltyCurves& curves);
 
+/** What differs between a bar and the one before it. */
+struct BoundaryChange
+{
+    int changedTracks = 0; ///< active tracks that enter or leave
+    double kickLevelChange = 0;
+    double bassLevelChange = 0;
+    double attackChange = 0; ///< change of attackNorm
+    double lowShareChange = 0; ///< change of lowShareNorm
+};
+
+BoundaryChange boundaryChange (std::span<const FeatureRecord> bars, int bar);
+
 /** Chooses the starts of all sections but the first. At least two phrases lie between them.
 
     @param boundaries    from findBoundaries

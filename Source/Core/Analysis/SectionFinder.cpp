@@ -51,7 +51,8 @@ SectionAnalysis findSections (const std::vector<AnalysisTrack>& tracks,
     const NoveltyCurves curves { analysis.novelty2, analysis.novelty4, analysis.novelty8 };
 
     analysis.boundaries = findBoundaries (bars, curves);
-    analysis.segmentStarts = segmentBars (bars);
+    analysis.segmentStarts = segmentBars (bars, true);
+    analysis.fineSegmentStarts = segmentBars (bars, false);
     analysis.candidates = pickSections (bars, curves, analysis.boundaries, analysis.segmentStarts);
 
     std::vector<int> starts;

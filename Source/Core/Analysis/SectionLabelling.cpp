@@ -3,6 +3,8 @@
 #include "Analysis/BarFeatures.h"
 #include "Analysis/LabelSequence.h"
 #include "Analysis/RoleKeys.h"
+#include "Numbers/NumberRules.h"
+#include "Numbers/Quantiles.h"
 #include "Words/SectionLabels.h"
 
 #include <algorithm>
@@ -39,6 +41,22 @@ SectionFeatures sectionFeatures (std::span<const FeatureRecord> bars, int startB
         features.roleLevels[role] = mean (section, [role] (const auto& bar) { return bar.roleLevels[role]; });
 
     return features;
+}
+
+/** How different two sections sound. */
+double sectionDistance (const SectionRecord& a, const SectionRecord& b)
+{
+    auto sum = 0.0;
+
+    for (const auto value : { &SectionRecord::energyNorm,
+                              &SectionRecord::lowShareNorm,
+                              &SectionRecord::kickLevelNorm,
+                              &SectionRecord::kickAttackNorm,
+                              &SectionRecord::riseNorm,
+                              &SectionRecord::melodicNorm })
+        sum += (a.*value - b.*value) * (a.*value - b.*value);
+
+    return std::sqrt (sum / 6.0);
 }
 
 std::vector<SectionRecord> measureSections (std::span<const FeatureRecord> bars, const std::vector<int>& starts)
@@ -196,6 +214,45 @@ void compareSections (std::vector<SectionRecord>& sections, Vocabulary vocabular
     }
 }
 
+/** Notes how much worse the labelling gets when a section has to take another label. */
+void rateLabel (SectionRecord& section, const LabelSequence& best, const LabelSequence& alternative)
+{
+    const auto hasAlternative = ! alternative.labels.empty();
+
+    section.bestScore = best.score;
+    section.alternativeScore = hasAlternative ? alternative.score : -INFINITY;
+    section.confidence = hasAlternative && best.score > 0
+                             ? jsMax (0.0, jsMin (1.0, (best.score - alternative.score) / best.score))
+                             : 1.0;
+}
+
+/** Marks sections that carry on with the label before them, and tells whether they sound like it too. */
+void markRepeats (std::vector<SectionRecord>& sections)
+{
+    std::vector<double> distances;
+
+    for (std::size_t i = 1; i < sections.size(); ++i)
+        distances.push_back (sectionDistance (sections[i - 1], sections[i]));
+
+    if (distances.empty())
+        return;
+
+    const auto median = orZero (sortedNanLast (distances)[distances.size() / 2]);
+
+    for (std::size_t i = 1; i < sections.size(); ++i)
+    {
+        auto& section = sections[i];
+
+        if (section.label != sections[i - 1].label)
+            continue;
+
+        section.repeatsPrevious = true;
+        section.distanceToPrevious = distances[i - 1];
+        section.medianDistance = median;
+        section.similarToPrevious = median >= distances[i - 1];
+    }
+}
+
 } // namespace
 
 std::vector<SectionRecord>
@@ -206,9 +263,16 @@ std::vector<SectionRecord>
 
     const auto best = labelSequence (sections, vocabulary);
 
-    for (std::size_t i = 0; i < best.labels.size(); ++i)
-        sections[i].label = sectionLabels (vocabulary)[best.labels[i]].word;
+    if (best.labels.empty())
+        return sections;
 
+    for (std::size_t i = 0; i < sections.size(); ++i)
+    {
+        sections[i].label = sectionLabels (vocabulary)[best.labels[i]].word;
+        rateLabel (sections[i], best, labelSequence (sections, vocabulary, ExcludedLabel { i, best.labels[i] }));
+    }
+
+    markRepeats (sections);
     return sections;
 }
 

@@ -13,6 +13,7 @@ namespace tarnik::sections
 */
 struct FeatureRecord
 {
+    int bar = 0; ///< counted from 1
     std::vector<double> levels; ///< level of each active track
     int activeTracks = 0; ///< active tracks that can be heard in this bar
     double level = 0; ///< weighted mean level
@@ -47,6 +48,17 @@ struct BoundaryCandidate
 {
     int bar = 0; ///< first bar of the section
     double score = 0; ///< how much speaks for the boundary
+    double novelty2 = 0; ///< change seen through a window of 2 bars
+    double novelty4 = 0; ///< the same with 4 bars
+    double novelty8 = 0; ///< the same with 8 bars
+    double gap = 0; ///< distance of its strength from the next stronger boundary's
+    bool segmentAgrees = false; ///< the segmentation of the whole piece has a start nearby
+    int changedTracks = 0; ///< active tracks that enter or leave
+    double kickLevelChange = 0;
+    double bassLevelChange = 0;
+    double attackChange = 0; ///< change of attackNorm
+    double lowShareChange = 0; ///< change of lowShareNorm
+    int shift = 0; ///< bars between the phrase start and the strongest change
 };
 
 /** Means over the bars of one section. */
@@ -60,7 +72,7 @@ struct SectionFeatures
     std::array<double, 7> roleLevels {};
 };
 
-/** One detected section with its label. Fields ending in Norm are scaled over all sections. */
+/** One detected section with its label and how sure that is. Fields ending in Norm are scaled over all sections. */
 struct SectionRecord
 {
     int startBar = 0; ///< first bar, counted from 1
@@ -73,7 +85,14 @@ struct SectionRecord
     double kickAttackNorm = 0;
     double riseNorm = 0; ///< rise of brightness
     double melodicNorm = 0; ///< level of harmony and vocals
-    std::string label; ///< display word
+    std::string label; ///< display word; empty when no labelling was found
+    double confidence = 1; ///< how much worse the labelling gets when this section takes another label, 0..1
+    double bestScore = 0; ///< score of the whole chosen labelling
+    double alternativeScore = 0; ///< best score with another label here; -infinity when there is none
+    bool repeatsPrevious = false; ///< the section before has the same label; the three fields below belong to that
+    double distanceToPrevious = 0; ///< how far its sound lies from the section before
+    double medianDistance = 0; ///< usual distance between neighbours in this piece
+    bool similarToPrevious = false; ///< the distance isn't above the usual one
 };
 
 } // namespace tarnik::sections

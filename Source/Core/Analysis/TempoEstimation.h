@@ -15,11 +15,16 @@ namespace tarnik
 /** A tempo whose beats were laid over the onsets as well as they fit. */
 struct RefinedTempo
 {
-    double bpm = 0; ///< the tempo: rawBpm, or the nearest whole one where that fits as well
+    double bpm = 0; ///< the tempo: rawBpm, or roundedBpm where that fits as well
     double periodFrames = 0; ///< onset frames between two beats
     double phaseFrames = 0; ///< onset frames before the first beat
     double gridScore = 0; ///< mean onset strength on the beats
     double rawBpm = 0; ///< tempo with the strongest onsets on its beats
+    double roundedBpm = 0; ///< nearest whole tempo
+    double barStartRaw = 0; ///< best concentration at bar starts for rawBpm
+    double integerTried = 0; ///< 1 when the whole tempo was tried
+    double barStartInteger = 0; ///< best concentration at bar starts for the whole tempo
+    double integerTaken = 0; ///< 1 when the whole tempo replaced the refined one
     BarStartPeak downbeat; ///< where the bars start, with the concentration of the onsets there
     double repetition = 1; ///< how well the onsets of all instruments repeat with its beats and bars
 };

@@ -100,10 +100,10 @@ TempoHint tempoFromNames (const std::string& folderText, const std::vector<std::
 
     for (const auto& text : texts)
         if (const auto bpm = tempoBeforeBpm (decodeUtf8 (text)); bpm >= 40.0 && bpm <= 300.0)
-            return { true, *bpm, "bpm" };
+            return { true, *bpm, text, "bpm" };
 
     if (const auto bpm = tempoAtEnd (decodeUtf8 (folderText)); bpm >= 60.0 && bpm <= 200.0)
-        return { true, *bpm, "zahl" };
+        return { true, *bpm, folderText, "zahl" };
 
     return {};
 }

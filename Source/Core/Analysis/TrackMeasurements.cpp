@@ -162,6 +162,8 @@ void separateTails (bool isSendEffect, TrackMeasurement& track)
     constexpr auto ringingShare = 0.94;
 
     track.playedLevel.resize (track.barLevel.size());
+    track.tailLevel.resize (track.barLevel.size());
+
     const auto attacks = sortedNanLast ({ track.barAttack.begin(), track.barAttack.end() });
 
     for (std::size_t bar = 0; bar < track.bars; ++bar)
@@ -172,6 +174,9 @@ void separateTails (bool isSendEffect, TrackMeasurement& track)
 
         if (! isSendEffect && (isBusy || ! isDecaying))
             track.playedLevel[bar] = track.barLevel[bar];
+
+        if (isSendEffect || isDecaying)
+            track.tailLevel[bar] = track.barLevel[bar];
     }
 }
 

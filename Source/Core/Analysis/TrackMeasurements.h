@@ -14,7 +14,7 @@ namespace tarnik
 
 /** One track measured bar by bar.
 
-    Lists per bar begin with bar 1 at index 0; those from barActivity to playedLevel are as long as the piece, the
+    Lists per bar begin with bar 1 at index 0; those from barActivity to tailLevel are as long as the piece, the
     others as long as the track.
 */
 struct TrackMeasurement
@@ -34,6 +34,7 @@ struct TrackMeasurement
     std::vector<std::uint8_t> barActivity; ///< 0 silent, 1 quiet, 2 middle, 3 loud
     std::vector<float> barLevel; ///< level in relation to the track's loud bars, 0..1
     std::vector<float> playedLevel; ///< barLevel where the track plays, 0 where it only rings out
+    std::vector<float> tailLevel; ///< barLevel where the track rings out or is a send effect, else 0
     std::vector<TrackPause> pauses; ///< in order
     std::uint64_t activeBars = 0; ///< bars that aren't silent
     std::uint64_t longestRun = 0; ///< most active bars in a row

@@ -15,6 +15,7 @@ struct AssessedTrack
     bool returnPath = false; ///< a send effect, whose sound counts as the tail of the other tracks
     std::uint64_t activeBars = 0; ///< bars that aren't silent
     std::span<const float> barLevels; ///< level at which the track plays in each bar, 0..1; 0 where it only rings out
+    std::string key; ///< track key
     std::uint64_t bars = 0; ///< whole bars of the track
     std::uint64_t longestActiveRun = 0; ///< most active bars in a row
     std::span<const std::uint8_t> barClasses; ///< 0 silent to 3 loud for each bar

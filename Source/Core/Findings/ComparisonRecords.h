@@ -10,7 +10,10 @@ namespace tarnik
 struct ActivitySimilarity
 {
     bool valid = false; ///< something plays
-    double combined = 0; ///< how much of the playing both have in common, and how near its levels are; 1 for the same
+    double combined = 0; ///< overlap and closeness in one figure
+    double overlap = 0; ///< share of the playing that both have in common
+    double closeness = 0; ///< 1 when all levels are equal
+    std::uint64_t rows = 0; ///< compared bars
 };
 
 /** Two sections that follow each other. */

@@ -20,6 +20,7 @@ AssessedTrack assessedTrack (const AnalysisTrack& track, const TrackMeasurement&
              .returnPath = track.sendEffect,
              .activeBars = measurement.activeBars,
              .barLevels = measurement.playedLevel,
+             .key = track.key,
              .bars = measurement.bars,
              .longestActiveRun = measurement.longestRun,
              .barClasses = measurement.barActivity,
@@ -78,7 +79,10 @@ StructureAssessment assessStructure (const std::vector<AnalysisTrack>& tracks,
     auto findings = runFindingChecks (context);
 
     return { .done = true,
+             .transitions = std::move (context.transitions),
              .preparations = std::move (context.preparations),
+             .adjacentComparisons = std::move (context.adjacentComparisons),
+             .repeatedComparisons = std::move (context.repeatedComparisons),
              .levelStats = std::move (context.levelStats),
              .findings = std::move (findings) };
 }

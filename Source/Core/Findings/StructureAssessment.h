@@ -4,6 +4,7 @@
 #include "Analysis/SectionAnalysis.h"
 #include "Analysis/TrackMeasurements.h"
 #include "Analysis/Workers.h"
+#include "Findings/ComparisonRecords.h"
 #include "Findings/Finding.h"
 #include "Findings/LevelActivityStats.h"
 #include "Findings/TransitionRecords.h"
@@ -18,7 +19,10 @@ namespace tarnik
 struct StructureAssessment
 {
     bool done = false; ///< false when the material was too short or had no sections or no active tracks
+    std::vector<SectionTransition> transitions; ///< changes from one kind of section to the next
     std::vector<BoundaryPreparation> preparations; ///< how each change is prepared
+    std::vector<AdjacentComparison> adjacentComparisons; ///< neighbouring sections
+    std::vector<RepeatedComparison> repeatedComparisons; ///< repetitions of a label
     LevelActivityStats levelStats; ///< figures of the whole piece
     std::vector<Finding> findings; ///< in the order of the checks
 };

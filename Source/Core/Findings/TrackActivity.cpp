@@ -86,7 +86,7 @@ ActivitySimilarity activitySimilarity (const SectionRows& a, const SectionRows& 
     const auto allWeights = std::accumulate (weights.begin(), weights.end(), 0.0);
     const auto overlap = shared / either;
     const auto closeness = 1 - difference / ((double) a.size() * allWeights);
-    return { true, 0.3 * closeness + 0.7 * overlap };
+    return { true, 0.3 * closeness + 0.7 * overlap, overlap, closeness, a.size() };
 }
 
 } // namespace tarnik

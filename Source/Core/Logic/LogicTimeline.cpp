@@ -3,32 +3,64 @@
 #include "Logic/LogicBytes.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
 #include <limits>
 
 namespace tarnik
 {
 
-constexpr double largestTempo = std::numeric_limits<std::uint32_t>::max() / 10000.0;
+constexpr double largestNumber = std::numeric_limits<std::uint32_t>::max();
 
 static std::uint32_t storedTempo (double beatsPerMinute)
 {
     return static_cast<std::uint32_t> (std::llround (beatsPerMinute * 10000));
 }
 
-/** The event that sets the tempo from the beginning on. */
-static std::string tempoEvent (double beatsPerMinute)
+static std::string makeTempoEvent (const TempoPoint& point, double realTime)
 {
-    constexpr std::uint64_t realTimeStart = 7200000; // the first hour, in steps of half a millisecond
-
     std::string event (32, '\0');
     write8 (event, 0, 0x60);
-    write64 (event, 4, timelineStart);
+    write64 (event, 4, std::uint64_t { static_cast<std::uint32_t> (point.tick) } + timelineStart);
     write8 (event, 12, 0x7f);
-    write32 (event, 16, storedTempo (beatsPerMinute));
+    write32 (event, 16, storedTempo (point.beatsPerMinute));
     write32 (event, 20, 0x88400000);
-    write32 (event, 24, realTimeStart);
+    write32 (event, 24, static_cast<std::uint64_t> (std::llround (std::min (realTime, largestNumber))));
     return event;
+}
+
+std::string buildTempoEvents (std::vector<TempoPoint> points, int& leftOut)
+{
+    constexpr double realTimeStart = 7200000; // the first hour, in steps of half a millisecond
+    constexpr double realTimePerMinute = 60 * 2000;
+
+    const auto count = static_cast<int> (points.size());
+    std::erase_if (points,
+                   [] (const TempoPoint& point)
+                   { return ! (point.beatsPerMinute > 0 && point.beatsPerMinute <= largestNumber / 10000); });
+    std::stable_sort (points.begin(),
+                      points.end(),
+                      [] (const TempoPoint& first, const TempoPoint& second) { return first.tick < second.tick; });
+
+    if (points.empty() || points.front().tick != 0)
+    {
+        leftOut = count;
+        return {};
+    }
+
+    leftOut = count - static_cast<int> (points.size());
+    std::string events;
+    auto realTime = realTimeStart;
+    auto previous = points.front();
+
+    for (const auto& point : points)
+    {
+        realTime += realTimePerMinute / previous.beatsPerMinute * ((point.tick - previous.tick) / ticksPerQuarter);
+        events += makeTempoEvent (point, realTime);
+        previous = point;
+    }
+
+    return events;
 }
 
 /** The first list of events with a number that belongs to no other object, or null. */
@@ -53,10 +85,13 @@ static bool replaceSequenceEvents (LogicProjectData& project, std::uint32_t numb
     return true;
 }
 
-/** Gives all bars four quarters. */
-static bool setTimeSignature (LogicProjectData& project)
+static bool setTimeSignature (LogicProjectData& project, int numerator, int denominator)
 {
     constexpr std::size_t eventsSize = 80;
+
+    if (numerator < 1 || numerator > 255 || denominator < 1
+        || ! std::has_single_bit (static_cast<unsigned> (denominator)))
+        return false;
 
     auto* const sequence = findSequence (project, 1, eventsSize + eventListEnd.size());
 
@@ -64,8 +99,8 @@ static bool setTimeSignature (LogicProjectData& project)
         return false;
 
     auto& payload = sequence->payload;
-    write8 (payload, 11, 2); // the denominator, as a power of 2
-    write8 (payload, 12, 4);
+    write8 (payload, 11, static_cast<std::uint64_t> (std::countr_zero (static_cast<unsigned> (denominator))));
+    write8 (payload, 12, static_cast<std::uint64_t> (numerator));
     write8 (payload, 15, 0x80); // no change of the signature follows
     payload.erase (eventsSize, payload.size() - eventsSize - eventListEnd.size());
     return true;
@@ -95,16 +130,21 @@ static std::string setProjectTempo (LogicProjectData& project, double beatsPerMi
     return {};
 }
 
-LogicTempoResult
-    writeTempoMap (LogicProjectData& project, double beatsPerMinute, const std::vector<LogicMarker>& markers)
+LogicTempoResult writeTempoMap (LogicProjectData& project,
+                                double beatsPerMinute,
+                                int numerator,
+                                int denominator,
+                                const std::vector<LogicMarker>& markers)
 {
     LogicTempoResult result;
+    const auto events = buildTempoEvents ({ { 0, beatsPerMinute } }, result.tempoPointsLeftOut);
+    result.tempoEvents = events.empty() ? 0 : 1;
 
-    if (! (beatsPerMinute > 0 && beatsPerMinute <= largestTempo))
+    if (events.empty())
         result.error = "tempo map has no initial point";
-    else if (! replaceSequenceEvents (project, 3, tempoEvent (beatsPerMinute)))
+    else if (! replaceSequenceEvents (project, 3, events))
         result.error = "tempo sequence is missing";
-    else if (! setTimeSignature (project))
+    else if (! setTimeSignature (project, numerator, denominator))
         result.error = "time signature sequence is missing or unsupported";
 
     if (! result.error.empty())
@@ -128,7 +168,39 @@ static std::size_t findSongEndField (const LogicBlock& block)
     return isThere ? nameLength + 78 : 0;
 }
 
-bool setSongEnd (LogicProjectData& project, std::uint64_t endTick)
+/** How many bars begin before a tick. */
+static std::uint32_t barsBefore (std::uint32_t endTick, std::vector<SignaturePoint> signatures)
+{
+    constexpr double ticksPerWholeNote = 4 * ticksPerQuarter;
+
+    std::stable_sort (signatures.begin(),
+                      signatures.end(),
+                      [] (const SignaturePoint& first, const SignaturePoint& second)
+                      { return first.tick < second.tick; });
+
+    if (signatures.empty() || signatures.front().tick != 0)
+        signatures.insert (signatures.begin(), SignaturePoint {});
+
+    double bars = 0;
+
+    for (std::size_t i = 0; i < signatures.size(); ++i)
+    {
+        const auto& [tick, numerator, denominator] = signatures[i];
+        const auto start = static_cast<std::uint32_t> (tick);
+
+        if (start >= endTick)
+            break;
+
+        const auto next = i + 1 < signatures.size() ? static_cast<std::uint32_t> (signatures[i + 1].tick) : endTick;
+        const auto isValid = numerator >= 1 && denominator >= 1;
+        const auto barLength = isValid ? numerator * ticksPerWholeNote / denominator : ticksPerWholeNote;
+        bars += (static_cast<double> (std::min (next, endTick)) - start) / barLength;
+    }
+
+    return static_cast<std::uint32_t> (std::clamp (std::ceil (bars - 1e-9), 0.0, largestNumber));
+}
+
+bool setSongEnd (LogicProjectData& project, std::uint64_t endTick, std::vector<SignaturePoint> signatures)
 {
     constexpr std::uint32_t ticksPerBar = 3840;
 
@@ -149,7 +221,9 @@ bool setSongEnd (LogicProjectData& project, std::uint64_t endTick)
             return false;
 
     const auto end = static_cast<std::uint32_t> (endTick);
-    const auto newEnd = ((end + ticksPerBar - 1) / ticksPerBar + 1) * ticksPerBar;
+    const auto bars = barsBefore (end, std::move (signatures));
+    const auto endByBars = bars < 0xfffff ? (bars + 1) * ticksPerBar : 0;
+    const auto newEnd = std::max (endByBars, ((end + ticksPerBar - 1) / ticksPerBar + 1) * ticksPerBar);
 
     if (newEnd > oldEnd)
     {

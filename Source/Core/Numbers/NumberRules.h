@@ -50,6 +50,9 @@ inline bool isNonZero (double x) { return x != 0.0; }
 /** Sorts ascending, with every NaN at the end. */
 inline bool lessNanLast (double a, double b) { return ! std::isnan (a) && (std::isnan (b) || a < b); }
 
+/** Sorts descending, with every NaN at the end. */
+inline bool greaterNanLast (double a, double b) { return ! std::isnan (a) && (std::isnan (b) || a > b); }
+
 /** The natural logarithm, the same to the last bit on every machine. */
 double jsLog (double x);
 

@@ -3,6 +3,7 @@
 #include "Planner/FittedSection.h"
 #include "Planner/Lane.h"
 #include "Planner/ProposalNote.h"
+#include "Planner/VersionPlan.h"
 
 #include <cstdint>
 #include <string>
@@ -21,7 +22,8 @@ struct VersionClip
     float gain = 0; ///< 1 = unchanged
     bool moved = false; ///< it plays material from another place
     bool joinedFromPrevious = false; ///< the clip before runs into this one and differs only in gain
-    float nextGain = 0; ///< gain of the next clip, if this one runs into it likewise; else 0
+    bool joinedToNext = false; ///< it runs into the next clip likewise
+    float nextGain = 0; ///< gain of that next clip; 0 without one
 };
 
 /** Where a clip really begins and ends, in bars. */
@@ -65,12 +67,11 @@ struct ArrangementVersion
     std::vector<int> announcedBars; ///< bars whose change of section is announced
     std::vector<int> pauseBars; ///< first bars of the pauses that tracks take, in the order of the tracks
     std::vector<Lane> lanes; ///< one for each active track
-    std::string templateName; ///< of the template behind the sections
-    std::string templateKey;
-    std::vector<std::string> breakdownTracks; ///< names of the tracks that carry the built breakdown
+    VersionPlan plan; ///< the explanation
     std::vector<FittedSection> sections; ///< the sections in order
     HandPlanUse handLengthsStatus {}; ///< how section lengths drawn by hand were used
     int breakdownStart = 0; ///< first bar of the built breakdown; 0 without one
+    int breakdownEnd = 0; ///< its last bar; 0 without one
     int outroStart = 0; ///< first bar of the outro; 0 without one
 
     /** Where a track begins what it plays in a bar, and ends what it played before: on the bar line or at a breath. */

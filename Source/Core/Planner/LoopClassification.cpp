@@ -79,6 +79,7 @@ LoopClassification classifyLoops (const PlannerInput& input)
 
         const auto& activity = tracks[position].barActivity;
         const auto period = patternPeriod (activity);
+        loop.measured = 1;
         loop.loopClass = classOf (tracks[position]);
         loop.period = static_cast<int> (period);
         loop.patterned = std::adjacent_find (activity.begin(), activity.end(), std::not_equal_to<>()) != activity.end();

@@ -35,6 +35,7 @@ struct LoopRecord
     std::uint64_t boundTo = 0; ///< first of the loops that go together; 0 for any other loop
     int period = 0; ///< bars after which its pattern repeats; 0 when not measured
     bool patterned = false; ///< the pattern isn't just one steady level
+    int measured = 0; ///< 1 when there were measurements to judge it by
 };
 
 /** All loops of the material. */
@@ -49,7 +50,10 @@ struct LoopClassification
 /** The extra version that loop material gets. */
 struct LoopVoicingResult
 {
+    std::string title;
     std::string planText; ///< what was done, in one line
+    std::string templateKey; ///< template behind the version
+    int bars = 0; ///< length of the version
     ArrangementVersion version;
 };
 

@@ -33,9 +33,12 @@ struct TransitionRow
 struct PlannerInput
 {
     std::vector<PlanTrack> tracks; ///< the active tracks; lanes and track numbers follow their order
+    std::uint64_t analysisTrackCount = 0; ///< all tracks, unused ones included
     std::uint64_t sourceBars = 0; ///< bars of the material
     double secondsPerBar = 0; ///< length of a bar
+    double offsetSeconds = 0; ///< time of the first downbeat
     bool isLoop = false; ///< the material is loops
+    std::string genreMode = "auto"; ///< "auto" when the genre was guessed from the material
     std::string genreKey = "techno"; ///< finds the template when templateRecord has no key
     bool templateFixed = false; ///< the template was chosen by hand, not by tempo
     Vocabulary vocabulary = Vocabulary::Electronic; ///< where the choice by tempo looks

@@ -25,7 +25,7 @@ TemplateGuess nearestTemplateByTempo (double tempo, Vocabulary vocabulary)
     const auto distanceText = "Tempo " + numberToString (tempo) + " is " + numberToString (distance);
 
     if (! (distance <= farthestDistance))
-        return { false, "", "", distanceText + " beats from the nearest template. None fits." };
+        return { false, "", "", distance, distanceText + " beats from the nearest template. None fits." };
 
     auto explanation = distanceText + (distance == 1 ? " beat from " : " beats from ") + best.name + ".";
 
@@ -34,7 +34,7 @@ TemplateGuess nearestTemplateByTempo (double tempo, Vocabulary vocabulary)
                        + std::to_string (best.trackCount) + " tracks instead of " + std::to_string (second.trackCount)
                        + ".";
 
-    return { true, best.key, best.name, explanation };
+    return { true, best.key, best.name, distance, explanation };
 }
 
 } // namespace tarnik

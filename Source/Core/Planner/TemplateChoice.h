@@ -13,6 +13,7 @@ struct TemplateGuess
     bool found = false; ///< a template lies near enough
     std::string key; ///< its key; empty when none does
     std::string name; ///< its display name; empty when none does
+    double distance = 0; ///< BPM between the tempo and the nearest template
     std::string explanation; ///< sentence for the user
 };
 

@@ -2,7 +2,6 @@
 
 #include "Planner/Audibility.h"
 #include "Planner/TrackMaterial.h"
-#include "Words/NoteText.h"
 
 #include <algorithm>
 #include <set>
@@ -44,21 +43,6 @@ void sectionRoles (const PlannerInput& input, const std::vector<Lane>& lanes, st
 
         section.roles.assign (roles.begin(), roles.end());
     }
-}
-
-ProposalNote noteOnSectionStems (const std::vector<FittedSection>& sections, const std::vector<Lane>& lanes)
-{
-    std::vector<std::string> counts;
-
-    for (const auto& section : sections)
-    {
-        const auto playing = std::ranges::count_if (lanes,
-                                                    [&] (const Lane& lane)
-                                                    { return lane.playsWithin (section.startBar, section.endBar); });
-        counts.push_back (section.key + " " + std::to_string (playing) + " of " + std::to_string (lanes.size()));
-    }
-
-    return makeNote ("good", sentence ("Stems per section"), joinWithCommas (counts) + ".");
 }
 
 } // namespace tarnik

@@ -4,7 +4,6 @@
 #include "Planner/Lane.h"
 #include "Planner/PlanContext.h"
 #include "Planner/PlannerInput.h"
-#include "Planner/ProposalNote.h"
 
 #include <vector>
 
@@ -16,8 +15,5 @@ std::vector<Lane> initialLanes (const PlannerInput& input, const PlanContext& co
 
 /** Notes in each section which roles can be heard in it. */
 void sectionRoles (const PlannerInput& input, const std::vector<Lane>& lanes, std::vector<FittedSection>& sections);
-
-/** The note that lists how many of all tracks play in each section. */
-ProposalNote noteOnSectionStems (const std::vector<FittedSection>& sections, const std::vector<Lane>& lanes);
 
 } // namespace tarnik

@@ -48,7 +48,7 @@ static VersionVariant makeVersionVariant (const ProposalOptions& options, const 
     variant.targetBars = options.targetBars;
     variant.depth = options.depth;
     variant.bars = version.bars;
-    variant.breakdownTracks = version.breakdownTracks;
+    variant.breakdownTracks = version.plan.breakdownTracks;
     variant.markBars = version.breakdownStart != 0 ? std::vector<int> { version.breakdownStart } : version.pauseBars;
 
     for (auto bar = 1; bar <= version.bars; ++bar)

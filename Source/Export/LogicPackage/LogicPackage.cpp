@@ -207,7 +207,7 @@ void LogicPackageWriter::addRegions()
             fillPlaceholders ("Region left out of the Logic project: REASON", { { "REASON", juce::String (reason) } }));
 
     const auto endTick = std::ceil (std::min (end * tarnik::ticksPerQuarter, 1e15));
-    if (! tarnik::setSongEnd (project, static_cast<std::uint64_t> (endTick)))
+    if (! tarnik::setSongEnd (project, static_cast<std::uint64_t> (endTick), { {} }))
         result.warnings.add ("The end of the Logic project could not be set.");
 }
 
@@ -217,7 +217,7 @@ bool LogicPackageWriter::addTimeline()
     for (const auto& marker : plan.markers)
         markers.push_back ({ (marker.bar - 1) * 4.0, marker.name.toStdString() });
 
-    const auto timeline = tarnik::writeTempoMap (project, 240 / plan.secondsPerBar, markers);
+    const auto timeline = tarnik::writeTempoMap (project, 240 / plan.secondsPerBar, 4, 4, markers);
     if (! timeline.error.empty())
         return fail ("The Logic tempo and markers could not be written: " + juce::String (timeline.error));
 

@@ -162,6 +162,14 @@ bool renderTrackCore (const ExportInputs& inputs,
     return true;
 }
 
+bool renderTrackToBuffer (const ExportInputs& inputs,
+                          std::size_t track,
+                          juce::AudioBuffer<float>& buffer,
+                          double& sampleRate)
+{
+    return renderTrackCore (inputs, track, buffer, sampleRate, {}, {});
+}
+
 juce::String exportTrackLabel (const ExportInputs& inputs, std::size_t track)
 {
     const auto active =

@@ -60,5 +60,11 @@ bool renderTrackCore (const ExportInputs& inputs,
                       const CancelFlag& cancelled = {},
                       const ExportProgress& progress = {});
 
+/** The same, to the end and without a word. */
+bool renderTrackToBuffer (const ExportInputs& inputs,
+                          std::size_t track,
+                          juce::AudioBuffer<float>& buffer,
+                          double& sampleRate);
+
 /** The name of a track of the version; "Track" when there is none. */
 juce::String exportTrackLabel (const ExportInputs& inputs, std::size_t track);

@@ -1,6 +1,7 @@
 #include "Genres/BuiltInGenres.h"
 
 #include "Planner/GenreTemplates.h"
+#include "Planner/TemplateChoice.h"
 #include "Words/SectionLabels.h"
 
 using tarnik::Vocabulary;
@@ -80,4 +81,13 @@ std::string builtInTemplateKeyAt (int index, Vocabulary id)
     const auto& templates = tarnik::builtInTemplates (id);
     return juce::isPositiveAndBelow (index, templates.size()) ? templates[static_cast<size_t> (index)].key
                                                               : std::string();
+}
+
+juce::String genreGuessText (double bpm, Vocabulary id)
+{
+    const auto guess = tarnik::nearestTemplateByTempo (bpm, id);
+    const auto tempo = juce::String (juce::roundToInt (bpm)) + " BPM";
+    const auto beginning = "Guessed " + builtInGenreLabel (id) + ": ";
+    return guess.found ? beginning + tempo + " is close to " + guess.name + "."
+                       : beginning + "no template is near " + tempo + ". The genre only picks the words.";
 }

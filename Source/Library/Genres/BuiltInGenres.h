@@ -25,3 +25,6 @@ juce::StringArray allBuiltInSectionWords();
 
 /** Key of a genre's built-in template; empty when the genre has fewer. */
 std::string builtInTemplateKeyAt (int index, tarnik::Vocabulary id);
+
+/** Tells the user why a tempo suggests a genre. */
+juce::String genreGuessText (double bpm, tarnik::Vocabulary id);

@@ -19,8 +19,10 @@ struct CustomGenre
     juce::String key; ///< "genre:" and the id
     juce::String name;
     juce::String borrowed; ///< key of the built-in genre
+    juce::int64 madeAt = 0; ///< milliseconds since 1970
     std::vector<GenreWord> words; ///< in the order of the borrowed genre's places
 };
 
 bool isUserGenreKey (const std::string& key);
 std::string userGenreKey (juce::int64 id);
+juce::int64 userGenreId (const std::string& key); ///< 0 when the key holds no number

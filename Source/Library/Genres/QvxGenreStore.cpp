@@ -78,8 +78,9 @@ std::vector<CustomGenre> QvxGenreStore::listCustomGenres() const
     if (! isOpen())
         return genres;
 
-    const auto rows = prepareStatement (database->handle(),
-                                        "SELECT id, name, borrowed FROM custom_genres ORDER BY made_at ASC, id ASC");
+    const auto rows =
+        prepareStatement (database->handle(),
+                          "SELECT id, name, borrowed, made_at FROM custom_genres ORDER BY made_at ASC, id ASC");
     while (nextRow (rows))
     {
         const auto id = columnInteger (rows, 0);
@@ -87,6 +88,7 @@ std::vector<CustomGenre> QvxGenreStore::listCustomGenres() const
                             .key = userGenreKey (id),
                             .name = columnText (rows, 1),
                             .borrowed = columnText (rows, 2),
+                            .madeAt = columnInteger (rows, 3),
                             .words = readWords (id) });
     }
     return genres;
@@ -189,6 +191,16 @@ bool QvxGenreStore::insertWords (juce::int64 id, const std::vector<GenreWord>& w
             return false;
 
     return true;
+}
+
+bool QvxGenreStore::renameGenre (juce::int64 id, const juce::String& name)
+{
+    if (! isOpen() || id <= 0 || name.trim().isEmpty())
+        return false;
+
+    const auto renamed = database->write ("UPDATE custom_genres SET name = ?1 WHERE id = ?2", name.trim(), id);
+    logChange ("rename | id " + juce::String (id) + " | " + name.trim(), renamed ? "ok" : "failed");
+    return renamed;
 }
 
 bool QvxGenreStore::deleteGenre (juce::int64 id)

@@ -39,6 +39,7 @@ public:
                       const juce::StringArray& words,
                       juce::String& message);
 
+    bool renameGenre (juce::int64 id, const juce::String& name);
     bool deleteGenre (juce::int64 id); ///< templates keep the key of a deleted genre
 
 private:

@@ -22,8 +22,8 @@ std::vector<UserTemplateRecord> QvxTemplateStore::listTemplates() const
         return templates;
 
     const auto rows = prepareStatement (database->handle(),
-                                        "SELECT id, name, bpm, bars_total, source_path, source_name, "
-                                        "energy_measured, genre FROM templates "
+                                        "SELECT id, name, bpm, bars_total, source_path, source_name, made_at, "
+                                        "last_used, energy_measured, genre FROM templates "
                                         "ORDER BY COALESCE(last_used, made_at) DESC, id DESC");
     while (nextRow (rows))
     {
@@ -37,8 +37,10 @@ std::vector<UserTemplateRecord> QvxTemplateStore::listTemplates() const
                                            .sections = readTemplateSections (id) },
                                .sourcePath = columnText (rows, 4),
                                .sourceName = columnText (rows, 5),
-                               .energyMeasured = columnInteger (rows, 6) != 0,
-                               .genre = columnText (rows, 7) });
+                               .madeAt = columnInteger (rows, 6),
+                               .lastUsed = columnInteger (rows, 7),
+                               .energyMeasured = columnInteger (rows, 8) != 0,
+                               .genre = columnText (rows, 9) });
     }
     return templates;
 }

@@ -10,6 +10,8 @@ struct UserTemplateRecord
     tarnik::TemplateRecord record; ///< name, tempo, length and sections; its key is "user:" and the id
     juce::String sourcePath; ///< the audio file that it was taken from; may be empty
     juce::String sourceName;
+    juce::int64 madeAt = 0; ///< milliseconds since 1970
+    juce::int64 lastUsed = 0; ///< 0 for never
     bool energyMeasured = false; ///< its energies come from audio
     juce::String genre; ///< genre key; empty for none
 };

@@ -65,6 +65,7 @@ struct FindingRow
     juce::String title;
     juce::String caption; ///< what was found, in one line
     juce::String detail; ///< why that matters and what to try
+    juce::String action; ///< label of a button that helps; empty for none
     int fromBar = 1;
     int toBar = 1;
     int tone = 1; ///< 0 bad, 1 warn, 2 good: see `Palette::toneColour`
@@ -111,6 +112,7 @@ struct PlanRow
 struct TemplatePlan
 {
     juce::String name;
+    int noteCount = 0; ///< remarks of the planner on a built version
     std::vector<PlanRow> sections;
 };
 

@@ -11,8 +11,11 @@ TEST (DemoSong, PlaysEveryBarOnce)
     ASSERT_EQ (bars.size(), 128u);
     EXPECT_EQ (song.bars, 128);
 
-    for (const auto& bar : bars)
-        EXPECT_DOUBLE_EQ (bar.roleLevels[6], bar.levels[6] / 2); // the return beside the riser is silent
+    for (size_t i = 0; i < bars.size(); ++i)
+    {
+        EXPECT_EQ (bars[i].bar, (int) i + 1);
+        EXPECT_DOUBLE_EQ (bars[i].roleLevels[6], bars[i].levels[6] / 2); // the return beside the riser is silent
+    }
 
     EXPECT_DOUBLE_EQ (bars[16].levels[0], 0.65 * 0.4);
     EXPECT_DOUBLE_EQ (bars[16].levels[6], 0.08);

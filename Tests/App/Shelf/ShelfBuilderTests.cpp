@@ -17,6 +17,7 @@ TEST_F (ShelfBuilder, HandsTheMaterialToThePlanner)
     const auto input = assemblePlannerInput (tracks, analysis, {});
 
     ASSERT_EQ (input.tracks.size(), 4u);
+    EXPECT_EQ (input.analysisTrackCount, 5u);
     EXPECT_EQ (input.tracks[1].name, "Pad");
     EXPECT_EQ (input.tracks[1].mark, "haupt");
     EXPECT_TRUE (input.tracks[1].soundsInBar (17) && ! input.tracks[1].soundsInBar (16));
@@ -57,15 +58,15 @@ TEST_F (ShelfBuilder, LetsTheTempoReplaceATemplateThatNobodyChose)
     request.record = tarnik::builtInTemplateByKey ("dnb");
 
     const auto byTempo = buildVersionFromMaterial (tracks, analysis, request, {});
-    EXPECT_EQ (byTempo.templateName, "Trance");
+    EXPECT_EQ (byTempo.plan.templateName, "Trance");
     EXPECT_EQ (byTempo.notes[0].title, "Template Trance, inferred from tempo");
 
     request.isFixed = true;
-    EXPECT_EQ (buildVersionFromMaterial (tracks, analysis, request, {}).templateKey, "dnb");
+    EXPECT_EQ (buildVersionFromMaterial (tracks, analysis, request, {}).plan.templateKey, "dnb");
 
     request.isFixed = false;
     analysis.measurements.secondsPerBar = 240.0 / 155;
-    EXPECT_EQ (buildVersionFromMaterial (tracks, analysis, request, {}).templateKey, "dnb");
+    EXPECT_EQ (buildVersionFromMaterial (tracks, analysis, request, {}).plan.templateKey, "dnb");
 }
 
 TEST_F (ShelfBuilder, FillsTheShelfWithVersionsThatDiffer)
@@ -88,13 +89,15 @@ TEST_F (ShelfBuilder, FillsTheShelfWithVersionsThatDiffer)
 TEST (TemplateRowsOfVersion, ListTheSectionsByTheirWords)
 {
     tarnik::ArrangementVersion version;
-    version.templateName = "Techno";
+    version.plan.templateName = "Techno";
+    version.notes.resize (3);
     version.sections = { { .key = "altintro", .bars = 16 }, { .key = "drop", .bars = 32 } };
     EXPECT_TRUE (templateRowsOfVersion (version).sections.empty()) << "it isn't built";
 
     version.built = true;
     const auto rows = templateRowsOfVersion (version);
     EXPECT_EQ (rows.name, "Techno");
+    EXPECT_EQ (rows.noteCount, 3);
     ASSERT_EQ (rows.sections.size(), 2u);
     EXPECT_EQ (rows.sections[0].word, "Intro (no beat)");
     EXPECT_EQ (rows.sections[1].bars, 32);

@@ -45,10 +45,12 @@ TEST_F (VersionDelta, TellsWhatAVersionAddsAndRemoves)
     EXPECT_EQ (shorter.removedPerBar, (std::vector<int> { 2, 0, 0, 1 }));
     EXPECT_EQ (shorter.addedPerBar, (std::vector<int> { 0, 0, 1, 0 }));
     EXPECT_EQ (shorter.maxCount, 2);
+    EXPECT_EQ (shorter.versionEndBar, 4);
     EXPECT_TRUE (shorter.changed);
 
     const auto longer = compareWith ({ { 1, 1, 0, 0, 1 }, { 1, 1, 1, 1, 0 } });
     EXPECT_EQ (longer.codes, (Codes { { 1, 1, 0, 0, 3 }, { 1, 1, 1, 1, 0 } }));
+    EXPECT_EQ (longer.versionEndBar, 0);
 
     std::vector<TrackViewRow> rows (3);
     copyDeltaToRows (rows, shorter);

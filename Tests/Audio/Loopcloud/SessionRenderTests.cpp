@@ -28,7 +28,7 @@ protected:
     {
         const auto file = folder.file ("loops/" + juce::String (session.tracks.size()) + ".wav");
         writeWav (file, makeTone (500, level, 48000, 2), 48000);
-        sources.found.push_back ({ name, name, 120, file, true });
+        sources.found.push_back ({ name, name, {}, 120, file, true });
         session.sources.push_back ({ name, name, {}, 120 });
 
         QvxLcSession::Region region;

@@ -25,22 +25,6 @@ static std::vector<AnalysisTrack> playBeat (double bpm)
     return tracks;
 }
 
-TEST (Backbeat, KnowsClapsAndSnaresByTheirNames)
-{
-    AnalysisTrack track;
-
-    for (const auto& [role, name, expected] : { std::tuple ("drums", "Clap Loop", true),
-                                                { "drums", "snr top", true },
-                                                { "drums", "snr_top", false },
-                                                { "drums", "Drums", false },
-                                                { "perc", "Snare", false } })
-    {
-        track.role = role;
-        track.name = name;
-        EXPECT_EQ (isClapOrSnare (track), expected) << role << ", " << name;
-    }
-}
-
 TEST (Backbeat, TellsTheBeatsOfClapsAndSnares)
 {
     auto tracks = playBeat (120);

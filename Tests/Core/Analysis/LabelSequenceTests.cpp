@@ -59,8 +59,8 @@ static double scoreOf (const std::vector<SectionRecord>& sections, const std::ve
     return score;
 }
 
-/** Tries every labelling. */
-static LabelSequence bestOfAll (const std::vector<SectionRecord>& sections)
+/** Tries every labelling in which the third section doesn't have a label. */
+static LabelSequence bestOfAll (const std::vector<SectionRecord>& sections, std::size_t excludedLabel)
 {
     const auto labelCount = static_cast<std::size_t> (sectionLabelCount (Vocabulary::Pop));
     LabelSequence best { -INFINITY, {} };
@@ -68,7 +68,7 @@ static LabelSequence bestOfAll (const std::vector<SectionRecord>& sections)
 
     for (;;)
     {
-        if (const auto score = scoreOf (sections, labels); score > best.score)
+        if (const auto score = scoreOf (sections, labels); labels[2] != excludedLabel && score > best.score)
             best = { score, labels };
 
         std::size_t place = 0;
@@ -96,10 +96,15 @@ TEST (LabelSequence, IsTheBestOfAllThatArePossible)
             section.evidence[label] = 0.5 + 0.5 * std::sin (1.0 + nextBar + 2.0 * static_cast<double> (label));
     }
 
-    const auto expected = bestOfAll (sections);
+    const auto noLabel = sections[0].evidence.size();
+    const auto expected = bestOfAll (sections, noLabel);
     const auto best = labelSequence (sections, Vocabulary::Pop);
     EXPECT_EQ (best.labels, expected.labels);
     EXPECT_NEAR (best.score, expected.score, 1e-12);
+
+    const auto alternative = labelSequence (sections, Vocabulary::Pop, ExcludedLabel { 2, best.labels[2] });
+    EXPECT_EQ (alternative.labels, bestOfAll (sections, best.labels[2]).labels);
+    EXPECT_LT (alternative.score, best.score);
 }
 
 TEST (LabelSequence, NamesAllSectionsAlthoughOneIsLongerThanAllKnownOnes)

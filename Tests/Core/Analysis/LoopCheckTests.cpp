@@ -30,11 +30,12 @@ TEST (LoopCheck, KnowsRhythmThatPlaysThroughOrRepeats)
         SCOPED_TRACE (testing::PrintToString (bars));
         const std::vector<BarActivityRow> rows { { "bass", Bars (8, 1) }, { "kick", bars }, { "harm", Bars (20) } };
 
-        EXPECT_EQ (loopLikeRhythm (rows, true), withRepeats);
-        EXPECT_EQ (loopLikeRhythm (rows, false), withoutRepeats);
+        EXPECT_EQ (loopLikeRhythm (rows, true).allLoopLike, withRepeats);
+        EXPECT_EQ (loopLikeRhythm (rows, false).allLoopLike, withoutRepeats);
+        EXPECT_EQ (loopLikeRhythm (rows, true).tracks, 2);
     }
 
-    EXPECT_FALSE (loopLikeRhythm ({ { "harm", Bars (8, 1) } }, true));
+    EXPECT_FALSE (loopLikeRhythm ({ { "harm", Bars (8, 1) } }, true).allLoopLike);
 }
 
 TEST (LoopCheck, WithholdsStructureForStemsThatAreLoops)
@@ -45,9 +46,11 @@ TEST (LoopCheck, WithholdsStructureForStemsThatAreLoops)
     EXPECT_TRUE (check.withholdStructure);
     EXPECT_EQ (check.loopBpm, 120);
     EXPECT_EQ (check.loopBars, 8);
+    EXPECT_NEAR (check.deviationPercent, 3.2258, 1e-4);
+    EXPECT_EQ (check.loopLikeRhythmTracks, 1);
 
     const auto finishedMix = barEnergyGrid (loops, true, 124, false, true);
-    EXPECT_TRUE (finishedMix.loopFound);
+    EXPECT_TRUE (finishedMix.allLoopLike);
     EXPECT_FALSE (finishedMix.withholdStructure);
 
     EXPECT_FALSE (barEnergyGrid (loops, false, 124, true, true).loopFound);

@@ -17,6 +17,7 @@ static std::vector<FeatureRecord> makeBars (const std::vector<std::pair<int, dou
         for (auto i = 0; i < count; ++i)
         {
             auto& bar = bars.emplace_back();
+            bar.bar = static_cast<int> (bars.size());
             bar.level = level;
             bar.levels = { level };
             bar.vector = { level };
@@ -84,8 +85,8 @@ TEST (SectionBoundaries, KeepTheBestOfThoseTooCloseTogether)
 
 TEST (BarSegments, FollowTheSoundAndEndAfter64Bars)
 {
-    EXPECT_EQ (segmentBars (makeBars ({ { 20, 0.1 }, { 30, 0.9 }, { 14, 0.3 } })), (std::vector { 21, 51 }));
-    EXPECT_TRUE (segmentBars (makeBars ({ { 64, 0.5 } })).empty());
-    EXPECT_EQ (segmentBars (makeBars ({ { 65, 0.5 } })).size(), 1u);
-    EXPECT_TRUE (segmentBars (makeBars ({ { 1, 0.1 }, { 2, 0.9 } })).empty());
+    EXPECT_EQ (segmentBars (makeBars ({ { 20, 0.1 }, { 30, 0.9 }, { 14, 0.3 } }), true), (std::vector { 21, 51 }));
+    EXPECT_TRUE (segmentBars (makeBars ({ { 64, 0.5 } }), true).empty());
+    EXPECT_EQ (segmentBars (makeBars ({ { 65, 0.5 } }), true).size(), 1u);
+    EXPECT_TRUE (segmentBars (makeBars ({ { 1, 0.1 }, { 2, 0.9 } }), false).empty());
 }

@@ -57,6 +57,7 @@ TEST (TempoDecision, TakesATempoInANameWhenTheOnsetsGatherAtItsBarStarts)
 
     const auto taken = decideTempoAndDownbeat (tracks, "Song 75 BPM", candidates, onsets, {});
     EXPECT_TRUE (taken.fromHint);
+    EXPECT_FALSE (taken.keepsCandidateDownbeat);
     EXPECT_EQ (finalTempo (candidates, taken).bpm, 75);
     EXPECT_NEAR (finalTempo (candidates, taken).offsetSeconds, 0, 0.02);
 

@@ -31,5 +31,5 @@ TEST (TempoHint, ReadsATempoFromNames)
         EXPECT_EQ (hint.kind, kind);
     }
 
-    EXPECT_EQ (tempoFromNames ("1120bpm", { "Bass", "Kick 99 bpm" }).bpm, 99);
+    EXPECT_EQ (tempoFromNames ("1120bpm", { "Bass", "Kick 99 bpm" }).source, "Kick 99 bpm");
 }

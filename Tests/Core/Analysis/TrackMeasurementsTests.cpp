@@ -88,9 +88,12 @@ TEST (TrackMeasurements, SeparatePlayingFromRingingOut)
     const auto level = inPercent (dry.barLevel);
     EXPECT_EQ (inPercent (dry.playedLevel),
                (std::vector { level[0], 0, 0, level[3], level[4], 0, level[6], level[7], 0 }));
+    EXPECT_EQ (inPercent (dry.tailLevel), (std::vector { 0, level[1], level[2], 0, level[4], level[5], 0, 0, 0 }));
 
     track.sendEffect = true;
-    EXPECT_EQ (inPercent (measureTracks ({ track }, 120, 0).tracks[0].playedLevel), std::vector (9, 0));
+    const auto effect = measureTracks ({ track }, 120, 0).tracks[0];
+    EXPECT_EQ (inPercent (effect.playedLevel), std::vector (9, 0));
+    EXPECT_EQ (effect.tailLevel, effect.barLevel);
 }
 
 TEST (TrackMeasurements, CountASteadyTrackAsPlaying)

@@ -28,9 +28,9 @@ protected:
 TEST_F (ContrastChecks, ReportsTheClosestRepetitionOfEachLabel)
 {
     context.repeatedComparisons = { { "Drop", 1, 17, 16, {} },
-                                    { "Drop", 1, 33, 16, { true, 0.85 } },
-                                    { "Drop", 1, 49, 16, { true, 0.85 } },
-                                    { "Break", 9, 49, 4, { true, 0.8499 } },
+                                    { "Drop", 1, 33, 16, { true, 0.85, 0, 0, 16 } },
+                                    { "Drop", 1, 49, 16, { true, 0.85, 0, 0, 16 } },
+                                    { "Break", 9, 49, 4, { true, 0.8499, 0, 0, 4 } },
                                     { "Outro", 60, 62, 2, {} } };
 
     checkSectionActivity (context, weights, findings);
@@ -56,7 +56,7 @@ TEST_F (ContrastChecks, ReportsTheClosestRepetitionOfEachLabel)
 TEST_F (ContrastChecks, SuggestsAnEarlierEndWhenOnlyTheRhythmIsShared)
 {
     context.assessedTracks.resize (1);
-    context.repeatedComparisons = { { "Drop", 1, 49, 4, { true, 0.9 } } };
+    context.repeatedComparisons = { { "Drop", 1, 49, 4, { true, 0.9, 0, 0, 4 } } };
 
     checkSectionActivity (context, weights, findings);
 
@@ -70,7 +70,7 @@ TEST_F (ContrastChecks, ReportsTheNeighboursWithTheLeastContrast)
     EXPECT_TRUE (findings.empty());
 
     context.adjacentComparisons = {
-        { "Intro", 1, 0.5, "Buildup", 17, 0.55, 0.0501, 0.05, true, 16, { true, 0.9126 }, 0, 1 },
+        { "Intro", 1, 0.5, "Buildup", 17, 0.55, 0.0501, 0.05, true, 16, { true, 0.9126, 0, 0, 16 }, 0, 1 },
         { "Buildup", 17, 0.55, "Drop", 33, 0.9, 0.35, 0.35, false, 16, {}, 1, 2 }
     };
     checkAdjacentContrast (context, weights, findings);

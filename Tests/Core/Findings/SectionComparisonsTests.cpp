@@ -51,6 +51,8 @@ TEST (SectionComparisons, ComparesNeighboursByEnergyAndTracks)
     EXPECT_EQ (pairs[0].leaving, 0);
 
     // The pad weighs 0.5 and the bass 1.125, so a bar shares 0.25 of 1.0625 and differs by 0.8125 of 1.625.
+    EXPECT_NEAR (pairs[0].similarity.overlap, 0.25 / 1.0625, 1e-12);
+    EXPECT_NEAR (pairs[0].similarity.closeness, 0.5, 1e-12);
     EXPECT_NEAR (pairs[0].similarity.combined, 0.15 + 0.7 * 0.25 / 1.0625, 1e-12);
 
     EXPECT_TRUE (pairs[1].lowContrast);

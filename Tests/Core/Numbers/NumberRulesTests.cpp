@@ -76,12 +76,15 @@ TEST (NumberRules, ComparesZerosBySignAndPassesNanOn)
     EXPECT_TRUE (isNonZero (NAN));
 }
 
-TEST (NumberRules, SortsNanLast)
+TEST (NumberRules, SortsNanLastInBothDirections)
 {
     std::vector<double> values { NAN, 2.0, -INFINITY, NAN, 3.0 };
 
     std::sort (values.begin(), values.end(), lessNanLast);
     EXPECT_EQ (std::vector (values.begin(), values.begin() + 3), (std::vector<double> { -INFINITY, 2.0, 3.0 }));
+
+    std::sort (values.begin(), values.end(), greaterNanLast);
+    EXPECT_EQ (std::vector (values.begin(), values.begin() + 3), (std::vector<double> { 3.0, 2.0, -INFINITY }));
 }
 
 TEST (NumberRules, TakesLogarithmsToTheLastBit)

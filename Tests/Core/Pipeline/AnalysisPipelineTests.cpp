@@ -81,7 +81,7 @@ TEST (AnalysisPipeline, FindsTempoDownbeatSectionsAndFindingsOfASong)
     EXPECT_EQ (sectionStarts (detected), starts);
     EXPECT_EQ (detected.sections.summaries[2].label, "Drop");
     EXPECT_TRUE (detected.structure.done);
-    EXPECT_EQ (detected.structure.preparations.size(), 5u);
+    EXPECT_EQ (detected.structure.transitions.size(), 5u);
     EXPECT_TRUE (hasStructureFindings (detected));
 
     const auto given = analyseTracksAtTempo (song, songBpm, songOffset, Vocabulary::Electronic, true);

@@ -40,7 +40,7 @@ TEST (ArrangementVersion, ComparesTheClipsOfBuiltVersions)
 
     version.built = true;
     auto other = version;
-    other.clips[0].nextGain = 0.5f;
+    other.clips[0].joinedToNext = true;
     EXPECT_TRUE (version.sameClipsAs (other));
 
     other.clips[0].toBar = 7;

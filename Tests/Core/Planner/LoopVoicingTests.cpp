@@ -92,7 +92,15 @@ TEST (LoopVoicing, AddsAVersionThatIsConsistentInItself)
     EXPECT_EQ (result->planText,
                "new loop path, vocal focus, 1 rhythmic / 1 harmonic / 2 vocal, 8 bar phrase, 0 bound, 2 drops cast, 0 "
                "accents held, 0 late entries");
-    EXPECT_NE (allNotes (result->version.notes).find ("drop 3 of 4"), std::string::npos);
+    EXPECT_EQ (result->version.plan.versionText, "loop-voicing-a1");
+
+    const auto& version = result->version;
+    const auto drop = std::find_if (version.sections.begin(),
+                                    version.sections.end(),
+                                    [] (const FittedSection& section) { return section.key == "drop"; });
+    const auto& stems = version.plan.sectionStems[static_cast<std::size_t> (drop - version.sections.begin())];
+    EXPECT_EQ (stems.count, 3u);
+    EXPECT_NE (allNotes (version.notes).find ("drop 3 of 4"), std::string::npos);
 
     material.input.isLoop = false;
     EXPECT_FALSE (planLoopVoicing (analysis, material.input, {}));

@@ -49,6 +49,7 @@ PlanTrack& PlannerMaterial::addTrack (const std::string& role,
     track.meanRunBars = runs == 0 ? 0 : static_cast<double> (track.activeBars) / runs;
     track.barLevels = trackLevels;
     track.barActivity = trackActivity;
+    ++input.analysisTrackCount;
     return input.tracks.emplace_back (track);
 }
 

@@ -39,17 +39,18 @@ TEST (ProposalBuilder, LetsTheTempoChooseTheTemplateUnlessItIsFixed)
     material.input.genreKey = "dnb";
 
     const auto fixed = buildVersion (material.input, {});
-    EXPECT_EQ (fixed.templateName, "Drum and Bass");
+    EXPECT_EQ (fixed.plan.templateName, "Drum and Bass");
+    EXPECT_EQ (fixed.plan.tempoText, "");
 
     material.input.templateFixed = false;
     const auto chosen = buildVersion (material.input, {});
-    EXPECT_EQ (chosen.templateKey, "trance");
+    EXPECT_EQ (chosen.plan.templateKey, "trance");
     EXPECT_EQ (chosen.notes[0].title, "Template Trance, inferred from tempo");
     EXPECT_EQ (chosen.notes[0].text, "Tempo 132 is 0 beats from Trance.");
 
     material.input.secondsPerBar = 240.0 / 150;
     const auto unmatched = buildVersion (material.input, {});
-    EXPECT_EQ (unmatched.templateKey, "dnb");
+    EXPECT_EQ (unmatched.plan.templateKey, "dnb");
     EXPECT_EQ (unmatched.notes[0].title, "No template matches the tempo");
 }
 
@@ -63,6 +64,7 @@ TEST (ProposalBuilder, SaysWhatBecameOfTheLength)
     EXPECT_NE (
         allNotes (shortened.notes).find ("warn | Track shortened | From 200 to 160 bars, so from 6:53 to 5:30.\n"),
         std::string::npos);
+    EXPECT_EQ (shortened.plan.warnings.back(), "Track shortened");
 
     PlannerMaterial loops (8);
     loops.addTrack ("kick", "Kick", playsAlways());

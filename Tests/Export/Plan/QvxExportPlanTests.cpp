@@ -84,7 +84,7 @@ TEST (QvxExportPlan, ClipsFadeWhereTheyMeetSilence)
     song.addTrack ("Drums", writeWav (folder.file ("drums.wav"), makeTone (100, 0.5f, 8000, 20), 8000));
     song.addSection ("intro", 1, 4);
     song.addSection ("drop", 5, 16);
-    song.version.clips = { { .fromBar = 3, .toBar = 6, .sourceStart = 1, .gain = 1 },
+    song.version.clips = { { .fromBar = 3, .toBar = 6, .sourceStart = 1, .gain = 1, .joinedToNext = true },
                            { .fromBar = 7, .toBar = 8, .sourceStart = 5, .gain = 0.5f, .joinedFromPrevious = true },
                            { .fromBar = 10, .toBar = 12, .sourceStart = 3, .gain = 1 } };
     song.version.tails = { { 0, 13, 6, 1 } };

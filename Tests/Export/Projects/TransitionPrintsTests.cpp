@@ -103,7 +103,7 @@ TEST_F (TransitionPrints, ReplaceWhatAProjectCannotPlay)
 
     juce::AudioBuffer<float> render;
     double sampleRate = 0;
-    ASSERT_TRUE (renderTrackCore (request().inputs, 0, render, sampleRate));
+    ASSERT_TRUE (renderTrackToBuffer (request().inputs, 0, render, sampleRate));
     const auto played = play (result.plan, 0, render.getNumSamples());
     for (int sample = 40; sample < render.getNumSamples(); ++sample) // only the version fades in
         ASSERT_NEAR (played.getSample (1, sample), render.getSample (1, sample), 1e-6) << sample;

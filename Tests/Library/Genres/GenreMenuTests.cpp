@@ -29,6 +29,14 @@ TEST (BuiltInGenres, NameEverySectionWordOnce)
                "Pre-Chorus, Chorus, Solo");
 }
 
+TEST (BuiltInGenres, ExplainATempo)
+{
+    EXPECT_EQ (genreGuessText (127.5, Vocabulary::Electronic), "Guessed Electronic: 128 BPM is close to Mainstage.");
+    EXPECT_EQ (genreGuessText (126.5, Vocabulary::Electronic), "Guessed Electronic: 126 BPM is close to Techno.");
+    EXPECT_EQ (genreGuessText (60, Vocabulary::HipHop),
+               "Guessed Hip-Hop: no template is near 60 BPM. The genre only picks the words.");
+}
+
 TEST (GenreMenu, KnowsWhatStandsAtEachPlace)
 {
     using Kind = GenreMenuChoice::Kind;
@@ -71,4 +79,23 @@ TEST (GenreMenu, KnowsWhatTheGenreOfATemplateMeans)
 
     for (const auto* unknown : { "", "Rock", "genre:5" })
         EXPECT_FALSE (templateGenreInfo (unknown, customGenres).known) << unknown;
+}
+
+TEST (UserGenreKeys, ReadTheNumberBehindTheWord)
+{
+    struct Case
+    {
+        const char* key;
+        juce::int64 id;
+    };
+    for (const auto& [key, id] : { Case { "genre:12", 12 },
+                                   Case { "genre:12abc", 12 },
+                                   Case { "genre: 7", 7 },
+                                   Case { "genre:", 0 },
+                                   Case { "genre:99999999999999999999", 0 },
+                                   Case { "user:12", 0 } })
+        EXPECT_EQ (userGenreId (key), id) << key;
+
+    EXPECT_TRUE (isUserGenreKey ("genre:"));
+    EXPECT_FALSE (isUserGenreKey ("genre"));
 }

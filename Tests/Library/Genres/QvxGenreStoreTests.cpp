@@ -38,11 +38,14 @@ TEST_F (QvxGenreStoreTest, GivesEachWordTheNextPlaceOfTheBorrowedGenre)
     EXPECT_EQ (store.listCustomGenres()[0].key, "genre:1");
 
     EXPECT_TRUE (store.updateGenre (1, "Schlager 2", "pop", { "Ohne Beat", "Anfang" }, message)) << message;
-    EXPECT_EQ (genres(), "Schlager 2 (pop): intro Ohne Beat, verse Anfang; Swing (rock): intro Drop, verse drop");
+    EXPECT_TRUE (store.renameGenre (2, " Big Band "));
+    EXPECT_FALSE (store.renameGenre (2, " "));
+    EXPECT_EQ (genres(), "Schlager 2 (pop): intro Ohne Beat, verse Anfang; Big Band (rock): intro Drop, verse drop");
 
     EXPECT_TRUE (store.deleteGenre (2));
     EXPECT_EQ (log.lines.joinIntoString ("\n"),
                "Genres | update | id 1 | Schlager 2 | borrows pop | 2 words\n"
+               "Genres | rename | id 2 | Big Band | ok\n"
                "Genres | delete | id 2 | ok, words removed by cascade");
 }
 

@@ -58,6 +58,7 @@ TEST_F (QvxTemplateStoreTest, GivesBackWhatWasStored)
     EXPECT_EQ (stored.sourceName, "Song.wav");
     EXPECT_TRUE (stored.energyMeasured);
     EXPECT_EQ (stored.genre, "genre:3");
+    EXPECT_EQ (stored.lastUsed, 0);
 
     ASSERT_EQ (stored.record.sections.size(), 3u);
     const auto& [intro, own, last] =

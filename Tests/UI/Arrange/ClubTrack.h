@@ -23,6 +23,7 @@ inline std::vector<FindingRow> findings()
           "The second drop is no louder than the first",
           "Both drops play at the same level, so the second has nothing "
           "left to add. Let one more track wait for it, or take the pads out of the first drop.",
+          {},
           81,
           113,
           0 },
@@ -30,18 +31,20 @@ inline std::vector<FindingRow> findings()
           "Kick and bass fall silent in the middle of the drop",
           "Two bars without low end sound like a mistake unless a "
           "fill leads back in.",
+          {},
           41,
           43,
           0 },
         { {},
           "The intro brings in four tracks at once",
           "Let them come in one after another, four bars apart.",
+          {},
           9,
           17,
           1 },
-        { {}, "Vocal chops play in every section", "", 1, 129, 1 },
-        { {}, "The breakdown takes the drums away", "", 57, 73, 2 },
-        { {}, "The ending fades over eight bars", "", 121, 129, 2 },
+        { {}, "Vocal chops play in every section", "", {}, 1, 129, 1 },
+        { {}, "The breakdown takes the drums away", "", {}, 57, 73, 2 },
+        { {}, "The ending fades over eight bars", "", {}, 121, 129, 2 },
     };
 }
 

@@ -8,11 +8,11 @@
 std::vector<FindingRow> exampleFindings()
 {
     return {
-        { "Drop", "The first drop comes late", "Listeners wait 64 bars. Try a shorter intro.", 33, 41, 0 },
-        { "Pause", "The kick rests before the second drop", "That gives the drop its weight.", 89, 97, 2 },
-        { "Contrast", "Breakdown and drop are equally loud", "Take two stems out of the breakdown.", 65, 81, 1 },
-        { "Level", "The sum clips", "Lower the loudest stems by 2 dB.", 1, 129, 0 },
-        { "Ending", "The outro ends at full density", "Let the stems leave one by one.", 113, 129, 1 },
+        { "Drop", "The first drop comes late", "Listeners wait 64 bars. Try a shorter intro.", {}, 33, 41, 0 },
+        { "Pause", "The kick rests before the second drop", "That gives the drop its weight.", {}, 89, 97, 2 },
+        { "Contrast", "Breakdown and drop are equally loud", "Take two stems out of the breakdown.", {}, 65, 81, 1 },
+        { "Level", "The sum clips", "Lower the loudest stems by 2 dB.", {}, 1, 129, 0 },
+        { "Ending", "The outro ends at full density", "Let the stems leave one by one.", {}, 113, 129, 1 },
     };
 }
 

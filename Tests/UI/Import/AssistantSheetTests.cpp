@@ -89,6 +89,7 @@ TEST_F (AssistantSheet, SeveralTracks)
     view.setTargetLength (96, 216);
     view.setTemplateNote ("Intro from the drums, one breakdown, two drops. 7 of 7 tracks are used.");
     view.setPlan ({ "House, 5 sections",
+                    0,
                     { { "Intro", 16 }, { "Build-up", 8 }, { "Drop", 32 }, { "Breakdown", 16 }, { "Outro", 24 } } });
     show (AssistantStep::build, "tracks 4, template");
 }
