@@ -47,7 +47,9 @@ LoopSpan findLoops (const std::vector<AnalysisTrack>& tracks, const LoopTempo& w
 
     const auto firstSound = findMusicStart (tracks).frame / onsetFramesPerSecond;
     const auto start = firstSound > slowestAttack ? firstSound : 0;
-    const auto bars = 2 * static_cast<std::int64_t> (((seconds - start) / barLength + missingEnd) / 2);
+    const auto playedBars = static_cast<std::int64_t> ((seconds - start) / barLength + missingEnd);
+    const auto areSix = playedBars / 2 == 3; // the only common length besides whole phrases
+    const auto bars = areSix ? 6 : playedBars - playedBars % phraseBars;
 
     if (bars > longestLoop)
         return {};

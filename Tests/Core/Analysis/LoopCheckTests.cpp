@@ -89,7 +89,7 @@ TEST (LoopCheck, LeavesOutASilenceBeforeLoopsAndTheirRingOut)
     };
 
     for (const auto& [silence, playedBars, tail] :
-         { Case { 0, 4, 1.5 }, { 0, 6, 1.8 }, { 0, 8, 2 }, { 1.3, 8, 0 }, { 2, 4, 0.5 }, { 0, 16, 1.5 } })
+         { Case { 0, 4, 1.5 }, { 0, 6, 1.8 }, { 0, 8, 2 }, { 1.3, 8, 0 }, { 2, 4, 0.5 }, { 0, 16, 4.5 } })
     {
         SCOPED_TRACE (silence + tail);
         auto kick = silentTrack ("kick", silence + 2 * playedBars + tail);
