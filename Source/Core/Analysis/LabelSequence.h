@@ -15,7 +15,7 @@ namespace tarnik::sections
 struct LabelSequence
 {
     double score = 0; ///< how well it suits; higher is better
-    std::vector<std::size_t> labels; ///< empty without sections
+    std::vector<std::size_t> labels; ///< empty when no labelling is possible
 };
 
 /** A label that one section must not have. */
