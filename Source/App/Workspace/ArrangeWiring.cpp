@@ -183,12 +183,14 @@ void wireArrangeSelectionCallbacks (Workspace& workspace)
     {
         logUserAction ("version chosen", card);
         workspace.boundaries.clearNotice();
+        workspace.transport.dropPlaybackWish();
         workspace.shelf.selectVersion (card);
     };
 
     arrange.getFindingBar().onShowNewestVersion = [&workspace]
     {
         logUserAction ("show newest version");
+        workspace.transport.dropPlaybackWish();
 
         if (const auto count = (int) workspace.shelf.getState().cards.size(); count > 0)
             workspace.shelf.selectVersion (count);
