@@ -66,13 +66,14 @@ struct SectionUnderLayout
         }
     }
 
-    /** Switches on further tracks until a number of them can be heard. */
+    /** Switches on further tracks until a number of them can be heard. Words from elsewhere would be more than company. */
     void keepAtLeast (int keepCount, const std::vector<std::uint64_t>& tracksByPriority)
     {
         auto audibleTracks = static_cast<int> (audibleCount());
 
         for (const auto track : tracksByPriority)
-            if (audibleTracks < keepCount && ! isAudible (track) && (play (track) || borrow (track)))
+            if (audibleTracks < keepCount && ! isAudible (track)
+                && (play (track) || (tracks[track].role != "vocal" && borrow (track))))
                 ++audibleTracks;
     }
 
