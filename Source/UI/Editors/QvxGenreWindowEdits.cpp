@@ -44,6 +44,7 @@ void QvxGenreWindow::duplicateGenre()
     if (chosenGenre() == nullptr)
         return;
 
+    keepUnsavedGenre();
     auto copy = *chosenGenre();
     copy.name = fillPlaceholders (TRANS ("NAME copy"), { { "NAME", copy.name } });
     startUnsavedGenre (std::move (copy));
