@@ -168,6 +168,8 @@ void QvxGenreWindow::showSelectedGenre()
     resized();
     scrollToChosen();
     takeBorrowedPlaces();
+    if (chosenGenre() != nullptr)
+        callSafely (onBorrowChanged, borrowDropdown.getSelectedIndex());
 }
 
 void QvxGenreWindow::scrollToChosen()
