@@ -139,7 +139,7 @@ juce::String TemplateActions::storeEdit (const juce::String& key, const std::vec
     changed.sections = *sections;
 
     if (! store.updateTemplate (stored->id, juce::String::fromUTF8 (changed.name.c_str()), changed))
-        return whyRefused (services.library);
+        return TRANS ("The library refused the write.");
 
     return {};
 }
