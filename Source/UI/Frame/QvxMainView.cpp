@@ -133,7 +133,6 @@ void QvxMainView::startTour (const TourCallbacks& callbacks)
 void QvxMainView::refreshTexts()
 {
     header.refreshTexts();
-    showScreen (currentScreen); // for the header's hint
     arrangeView.refreshTexts();
     assistant.refreshTexts();
     settingsPanel.refreshTexts();
