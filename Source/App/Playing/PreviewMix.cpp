@@ -143,8 +143,7 @@ void PreviewMix::installMix (BuiltMix built)
     if (! isPending())
         hideBuildNote();
 
-    if (onMixInstalled)
-        onMixInstalled();
+    callSafely (onMixInstalled);
 }
 
 void PreviewMix::hideBuildNote()

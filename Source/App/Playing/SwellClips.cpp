@@ -89,8 +89,7 @@ void SwellClips::installSwellClips (std::uint64_t finished, std::vector<Finished
     mix.swellClips = std::make_shared<const std::vector<FinishedClip>> (std::move (clips));
     view.arrangeView.getSideDock().controls.setSwellPreparing (false);
 
-    if (onClipsReady)
-        onClipsReady();
+    callSafely (onClipsReady);
 }
 
 void SwellClips::cancelSwellClips()

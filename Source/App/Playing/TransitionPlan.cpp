@@ -42,8 +42,7 @@ void TransitionPlan::showChange()
     refreshMixPlan();
     pushGestureMarks();
 
-    if (onChanged)
-        onChanged();
+    callSafely (onChanged);
 }
 
 Gestures TransitionPlan::planGestures (const tarnik::ArrangementVersion& version) const

@@ -1,6 +1,7 @@
 #include "Kit/FadingPanel.h"
 
 #include "Kit/BoxPainter.h"
+#include "Kit/Callbacks.h"
 #include "Kit/Palette.h"
 #include "Kit/TabOnlyTraverser.h"
 
@@ -40,8 +41,7 @@ void FadingPanel::open (bool animate)
 void FadingPanel::closeAndNotify()
 {
     setOpen (false, true);
-    if (onClose != nullptr)
-        onClose();
+    callSafely (onClose);
 }
 
 bool FadingPanel::keyPressed (const juce::KeyPress& key)

@@ -1,6 +1,7 @@
 #include "Kit/FileDragOut.h"
 
 #include "JuceGaps/DesktopDrags.h"
+#include "Kit/Callbacks.h"
 
 /** Follows a drag until the mouse lets go. */
 struct DragOut final : private juce::MouseListener
@@ -46,8 +47,7 @@ static void startDrag (const juce::File& file, juce::Component& source, std::fun
     const auto end = [whenDone = std::move (whenDone)]
     {
         lastDrag.end();
-        if (whenDone != nullptr)
-            whenDone();
+        callSafely (whenDone);
     };
     if (juce::DragAndDropContainer::performExternalDragDropOfFiles ({ dragName (file) }, false, &source, end))
         lastDrag.begin (file, source);

@@ -1,5 +1,6 @@
 #include "Versions/QvxEdgeArrow.h"
 
+#include "Kit/Callbacks.h"
 #include "Kit/IconPaths.h"
 #include "Kit/Palette.h"
 
@@ -38,5 +39,5 @@ void QvxEdgeArrow::mouseExit (const juce::MouseEvent&) { repaint(); }
 void QvxEdgeArrow::mouseDown (const juce::MouseEvent& event)
 {
     if (event.mods.isLeftButtonDown())
-        juce::NullCheckedInvocation::invoke (onClick);
+        callSafely (onClick);
 }
