@@ -12,6 +12,3 @@ juce::String describeShelfCard (const ShelfCard& card);
 
 /** What a card was built from, in words. */
 juce::String recipeText (const ShelfCard& card);
-
-/** Where a version plays something else than that of another card. */
-juce::String describeCardDifference (const tarnik::ArrangementVersion& version, const ShelfCard& other);
