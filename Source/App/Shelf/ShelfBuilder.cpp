@@ -1,9 +1,7 @@
 #include "Shelf/ShelfBuilder.h"
 
 #include "Genres/SectionWords.h"
-#include "Planner/GenreTemplates.h"
 #include "Planner/ProposalBuilder.h"
-#include "Planner/TemplateChoice.h"
 #include "Planner/TemplateFitting.h"
 #include "Planner/VersionLength.h"
 #include "Planner/VersionVariety.h"
@@ -76,13 +74,6 @@ tarnik::PlannerInput assemblePlannerInput (const std::vector<tarnik::AnalysisTra
     input.handLengths = request.handLengths;
     input.sectionRows = analysis.sections.summaries;
     addStructure (analysis.structure, input);
-
-    // The window always hands over a template. Left in place, it would take precedence over the choice by tempo.
-    if (! request.isFixed)
-        if (const auto guess = tarnik::nearestTemplateByTempo (240 / input.secondsPerBar, request.vocabulary);
-            guess.found)
-            input.templateRecord = tarnik::builtInTemplateByKey (guess.key);
-
     return input;
 }
 

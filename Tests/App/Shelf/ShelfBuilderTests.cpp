@@ -1,7 +1,6 @@
 #include "Shelf/ShelfBuilder.h"
 
 #include "MeasuredSong.h"
-#include "Planner/GenreTemplates.h"
 #include "Support/CapturedLog.h"
 
 #include <gtest/gtest.h>
@@ -55,7 +54,6 @@ TEST_F (ShelfBuilder, LetsTheTempoReplaceATemplateThatNobodyChose)
 {
     TemplateRequest request;
     request.key = "dnb";
-    request.record = tarnik::builtInTemplateByKey ("dnb");
 
     const auto byTempo = buildVersionFromMaterial (tracks, analysis, request, {});
     EXPECT_EQ (byTempo.plan.templateName, "Trance");
