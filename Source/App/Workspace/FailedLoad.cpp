@@ -1,8 +1,8 @@
 #include "Workspace/FailedLoad.h"
 
 #include "Analysis/BarGrid.h"
+#include "Analysis/TrackMeasurements.h"
 #include "Basics/Placeholders.h"
-#include "Pipeline/AnalysisPipeline.h"
 #include "Workspace/LoadHandOver.h"
 #include "Workspace/SongInAssistant.h"
 #include "Workspace/Workspace.h"

@@ -2,10 +2,10 @@
 
 #include "Analysis/BarGrid.h"
 #include "Analysis/BeatPeaks.h"
+#include "Analysis/TrackMeasurements.h"
 #include "Basics/Placeholders.h"
 #include "Genres/GenreMenu.h"
 #include "Genres/SectionWords.h"
-#include "Pipeline/AnalysisPipeline.h"
 #include "Rows/MaterialRows.h"
 #include "Rows/TrackPictures.h"
 #include "Workspace/ShownVersion.h"
