@@ -14,9 +14,6 @@
 namespace tarnik
 {
 
-constexpr auto slowestBpm = 60.0;
-constexpr auto fastestBpm = 200.0;
-
 namespace
 {
 
