@@ -24,7 +24,7 @@ public:
     explicit Sammler (Workspace& workspace);
     ~Sammler() override;
 
-    void clear() { lines.clear(); }
+    void clear();
     juce::StringArray getLines() const;
     int countLinesStartingWith (const juce::String& start) const;
 
