@@ -197,17 +197,11 @@ void QvxArrangeView::setSections (std::vector<RulerSection> newSections)
     ruler.setSections (sections);
 
     totalBars = 1;
-    std::vector<int> boundaries;
     for (const auto& section : sections)
-    {
         totalBars = juce::jmax (totalBars, section.toBar - 1);
-        boundaries.push_back (section.startBar);
-    }
-    std::sort (boundaries.begin(), boundaries.end());
-    boundaries.erase (std::unique (boundaries.begin(), boundaries.end()), boundaries.end());
 
     trackArea.setTotalBars (totalBars);
-    trackArea.setSectionBoundaries (std::move (boundaries));
+    trackArea.setSectionBoundaries (ruler.getBoundaryBars());
     applyVisibleRange();
     setFindings (findings.getFindings());
 }
