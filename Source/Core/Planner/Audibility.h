@@ -55,6 +55,6 @@ std::vector<BarRange> thinRanges (const std::vector<PlanTrack>& tracks,
                                   const std::vector<Lane>& lanes,
                                   const BarRange& range,
                                   std::size_t wantedTracks,
-                                  double level);
+                                  double level = 0);
 
 } // namespace tarnik
