@@ -37,3 +37,9 @@ private:
     juce::ModifierKeys held;
     juce::int64 time;
 };
+
+/** What the display tells of the mouse, which a `TestMouse` doesn't change. */
+struct DisplayMouse : juce::ComponentPeer
+{
+    using ComponentPeer::getNativeRealtimeModifiers;
+};

@@ -4,6 +4,7 @@
 #include "Support/FindButton.h"
 #include "Support/MessageLoop.h"
 #include "Support/SongFiles.h"
+#include "Support/TestMouse.h"
 
 #include <gtest/gtest.h>
 
@@ -137,12 +138,6 @@ TEST_F (SongBeingMeasured, PlaysOn)
     ASSERT_EQ (program.waitForLoad(), "");
     EXPECT_TRUE (workspace.transport.isPlaying()) << "also for another genre";
 }
-
-/** What the display tells of the mouse, which a `TestMouse` doesn't change. */
-struct DisplayMouse : juce::ComponentPeer
-{
-    using ComponentPeer::getNativeRealtimeModifiers;
-};
 
 TEST_F (SongBeingMeasured, LetsADragOnATrackGoOn)
 {
